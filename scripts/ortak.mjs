@@ -1,0 +1,78 @@
+import { spawn, spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+export const kok = new URL('..', import.meta.url).pathname
+process.chdir(kok)
+
+/** Runs a command and ends this one when it fails. */
+export function calistir(komut, args, ek = {}) {
+  const { status, signal } = spawnSync(komut, args, { stdio: 'inherit', ...ek, env: { ...process.env, ...ek.env } })
+  if (status !== 0) process.exit(status ?? (signal ? 1 : 0))
+}
+export const arac = (ad) => join(kok, 'node_modules/.bin', ad)
+
+/** Installs the packages when they are missing or the lock file has changed since. */
+export function paketleriKur() {
+  const damga = 'node_modules/.kilit'
+  const ozet = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
+  if (existsSync(damga) && readFileSync(damga, 'utf8') === ozet) return
+  console.log('Paketler kuruluyor…')
+  calistir('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
+  writeFileSync(damga, ozet)
+}
+
+/** A Chromium from the CHROMIUM setting or PATH. */
+export function chromiumBul() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM
+  for (const klasor of (process.env.PATH ?? '').split(delimiter))
+    for (const ad of ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']) {
+      const yol = join(klasor, ad)
+      try {
+        accessSync(yol, constants.X_OK)
+        return yol
+      } catch {
+        // Look on.
+      }
+    }
+  return null
+}
+
+/** Finds Chromium, installing it by the system's package manager where that is possible. */
+export function chromiumKur() {
+  let yol = chromiumBul()
+  if (yol) return yol
+  const apt = spawnSync('apt-get', ['--version']).status === 0
+  if (apt && process.getuid?.() === 0) {
+    console.log('Chromium kuruluyor…')
+    calistir('apt-get', ['update', '-q'])
+    calistir('apt-get', ['install', '-yq', 'chromium', 'fonts-noto-color-emoji'], {
+      env: { DEBIAN_FRONTEND: 'noninteractive' },
+    })
+    yol = chromiumBul()
+  }
+  if (yol) return yol
+  console.error('Chromium bulunamadı. Kurun, ya da yolunu CHROMIUM ayarıyla verin.')
+  process.exit(1)
+}
+
+/** Starts the server and waits until it answers. */
+export async function sunucuBaslat(port, ek = {}) {
+  const surec = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, PORT: String(port), HOST: '127.0.0.1', BACKEND_URL: '', DEMO_PAROLA: '', ...ek },
+  })
+  process.on('exit', () => surec.kill())
+  const adres = `http://127.0.0.1:${port}`
+  for (let i = 0; i < 150; i++) {
+    try {
+      await fetch(adres)
+      return { adres, durdur: () => surec.kill() }
+    } catch {
+      await new Promise((coz) => setTimeout(coz, 100))
+    }
+  }
+  console.error('Sunucu açılmadı.')
+  process.exit(1)
+}

@@ -1,0 +1,48 @@
+import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
+import { clinicRoutes } from './clinic/routes'
+import { Red } from './hata'
+import { kimlikKur, type Ortam } from './kimlik'
+import { mobileRoutes } from './mobile/routes'
+import { oturumRoutes } from './oturum'
+import { patientRoutes } from './patient/routes'
+import { paymentsAcikRoutes, paymentsRoutes } from './payments/routes'
+import type { Depo } from './store'
+import { treatmentRoutes } from './treatment/routes'
+
+/** The stand-in back end over one store. */
+export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string } = {}) {
+  const kimlik = kimlikKur(depo, jwtAnahtari)
+  const app = new Hono<Ortam>()
+
+  app.onError((hata, c) => {
+    if (hata instanceof Red) return c.text(hata.message, hata.durum)
+    console.error(hata)
+    return c.text('Sunucuda beklenmeyen bir hata oluştu', 500)
+  })
+  app.notFound((c) => c.text('Böyle bir adres yok', 404))
+  app.use(async (c, next) => {
+    await next()
+    c.header('X-Content-Type-Options', 'nosniff')
+    c.header('Cache-Control', 'no-store', { append: false })
+  })
+  app.use(bodyLimit({ maxSize: 60 * 1024 * 1024, onError: (c) => c.text('Gönderilen dosya çok büyük', 413) }))
+
+  const { acik, oturumlu } = oturumRoutes(depo, kimlik)
+  app.route('/', acik)
+  app.route('/', paymentsAcikRoutes(depo))
+
+  app.use('/api/*', kimlik.girisGerekli)
+  app.use('/sendSms', kimlik.girisGerekli)
+  for (const rotalar of [
+    oturumlu,
+    clinicRoutes(depo),
+    patientRoutes(depo),
+    treatmentRoutes(depo),
+    paymentsRoutes(depo),
+    mobileRoutes(depo, kimlik),
+  ])
+    app.route('/', rotalar)
+  return app
+}
+export type Uygulama = ReturnType<typeof uygulamaKur>

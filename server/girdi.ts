@@ -1,0 +1,42 @@
+import type { Context } from 'hono'
+import { gunMetni, gunMu } from '../src/shared/tarih'
+import { reddet } from './hata'
+
+/** What a request brought, before anything is believed about it. */
+export type Govde = Record<string, unknown>
+
+/** The JSON object of a request; no body counts as an empty one. */
+export async function govdeOku(c: Context): Promise<Govde> {
+  const metin = await c.req.text()
+  if (!metin) return {}
+  try {
+    const veri: unknown = JSON.parse(metin)
+    if (veri && typeof veri === 'object' && !Array.isArray(veri)) return veri as Govde
+  } catch {
+    // Told below.
+  }
+  return reddet(400, 'İstek okunamadı')
+}
+
+export const metin = (deger: unknown, enCok = 4000): string =>
+  typeof deger === 'string' || typeof deger === 'number' ? String(deger).trim().slice(0, enCok) : ''
+
+/** A finite number, or nothing for a missing or unreadable value. */
+export function rakam(deger: unknown): number | null {
+  if (deger == null || deger === '' || typeof deger === 'boolean') return null
+  const n = Number(deger)
+  return Number.isFinite(n) ? n : null
+}
+export const idListesi = (deger: unknown): number[] =>
+  Array.isArray(deger) ? [...new Set(deger.map(Number).filter(Number.isInteger))] : []
+
+/** A day as yyyy-mm-dd; a date-time counts as its local day. */
+export function gun(deger: unknown): string | null {
+  const sonuc = typeof deger === 'string' ? gunMetni(deger) : ''
+  return gunMu(sonuc) ? sonuc : null
+}
+/** The id in a path. */
+export const yolId = (c: Context, ad = 'id'): number => {
+  const id = Number(c.req.param(ad))
+  return Number.isInteger(id) ? id : reddet(404, 'Kayıt bulunamadı')
+}

@@ -1,0 +1,88 @@
+import { randomBytes } from 'node:crypto'
+import type { Context, MiddlewareHandler } from 'hono'
+import { getCookie, setCookie } from 'hono/cookie'
+import { sign, verify } from 'hono/jwt'
+import type { Kullanici } from '../src/shared/types'
+import type { KullaniciKaydi } from './cekirdek'
+import { reddet } from './hata'
+import type { Depo } from './store'
+
+export type Ortam = { Variables: { kullanici: KullaniciKaydi; rol: string } }
+export type Baglam = Context<Ortam>
+
+const OMUR_SANIYE = 30 * 24 * 3600
+export const DOSYA_CEREZI = 'velmer_dosya'
+
+/** Files that the browser fetches by itself (links, image sources) and that therefore come without the header. */
+const DOSYA_YOLU =
+  /^\/api\/(crm\/hasta-foto|v2\/klinik\/hasta\/foto\/dosya|v2\/lab\/olcu\/(stl\/\d+|\d+\/stl)\/download|v2\/klinik\/lab-olcu\/stl\/\d+\/download)$/
+
+export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex')) {
+  const belirtecVer = (kullanici: KullaniciKaydi) => {
+    const iat = Math.floor(Date.now() / 1000)
+    return sign({ sub: String(kullanici.id), iat, exp: iat + OMUR_SANIYE }, anahtar, 'HS256')
+  }
+  async function kullaniciBul(token: string | undefined) {
+    if (!token) return undefined
+    try {
+      const { sub } = await verify(token, anahtar, 'HS256')
+      return depo.kullanicilar.find((k) => String(k.id) === sub)
+    } catch {
+      return undefined
+    }
+  }
+  const cerezVer = (c: Context, token: string) =>
+    setCookie(c, DOSYA_CEREZI, token, { httpOnly: true, sameSite: 'Strict', path: '/api', maxAge: OMUR_SANIYE })
+
+  /** Lets only signed-in users through, and tells the routes who is asking in which role. */
+  const girisGerekli: MiddlewareHandler<Ortam> = async (c, next) => {
+    const baslik = /^Bearer (.+)$/.exec(c.req.header('Authorization') ?? '')?.[1]
+    const cerez = getCookie(c, DOSYA_CEREZI)
+    const token = baslik ?? (c.req.method === 'GET' && DOSYA_YOLU.test(c.req.path) ? cerez : undefined)
+    const kullanici = (await kullaniciBul(token)) ?? reddet(401, 'Oturum açmanız gerekiyor')
+    // A session that began with a link has no cookie yet.
+    if (baslik && baslik !== cerez) cerezVer(c, baslik)
+    c.set('kullanici', kullanici)
+    c.set('rol', depo.roller.find((r) => r.id === kullanici.aktifRolId)?.ad ?? '')
+    await next()
+  }
+  return { belirtecVer, girisGerekli, cerezVer }
+}
+export type Kimlik = ReturnType<typeof kimlikKur>
+
+/** The user record as the client holds it. */
+export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
+  const rol = depo.roller.find((r) => r.id === k.aktifRolId)
+  const doktorlar = depo.doktorlar.filter((d) => k.hekimIdler.includes(d.id))
+  const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
+  const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
+  const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id))
+  return {
+    id: k.id,
+    name: k.name,
+    lastName: k.lastName,
+    phone: k.phone,
+    role: rol && { id: rol.id, ad: rol.ad },
+    subeList: depo.subeler
+      .filter((s) => k.subeIdler.includes(s.id))
+      .map(({ id, ad, rumuz, tip, ayarlar, ortoSube }) => ({ id, ad, rumuz, tip, ayarlar, ortoSube })),
+    aktifHekim: hekim
+      ? { id: hekim.id, name: hekim.ad, lastName: hekim.soyad, adSoyad: hekim.adSoyad, uzmanlik: hekim.uzmanlik }
+      : null,
+    hekimDoktorList: doktorlar.map(({ id, ad, soyad, adSoyad, uzmanlik }) => ({ id, ad, soyad, adSoyad, uzmanlik })),
+    doktor: kendi ? { id: kendi.id, ad: kendi.ad, soyad: kendi.soyad } : null,
+    labSube: lab.length === 1 ? lab[0] : null,
+    labSubeList: lab,
+  }
+}
+
+/** Refuses users who don't work in the branch. */
+export function subeGerekli(c: Baglam, subeId: number | null): number {
+  if (subeId == null) return reddet(400, 'Şube seçilmedi')
+  return c.get('kullanici').subeIdler.includes(subeId) ? subeId : reddet(403, 'Bu şube için yetkiniz yok')
+}
+/** Refuses roles that fail the test. */
+export function rolGerekli(c: Baglam, uygun: (rol: string) => boolean): void {
+  if (!uygun(c.get('rol'))) reddet(403, 'Bu işlem için yetkiniz yok')
+}
+export const tamAd = (k: KullaniciKaydi) => `${k.name} ${k.lastName}`

@@ -1,0 +1,36 @@
+import type { KlinikHasta } from '../../src/patient/types'
+import { yolId } from '../girdi'
+import { reddet } from '../hata'
+import type { Baglam } from '../kimlik'
+import type { Depo } from '../store'
+import type { HastaKaydi } from './tablolar'
+
+/** The patient of a request: it must exist, and at a branch where the user works. */
+export function hastaGerekli(c: Baglam, depo: Depo, id = yolId(c)): HastaKaydi {
+  const hasta = depo.hastalar.find((h) => h.id === id && !h.silindi) ?? reddet(404, 'Hasta bulunamadı')
+  if (!c.get('kullanici').subeIdler.includes(hasta.subeId)) reddet(403, 'Bu hastanın şubesi için yetkiniz yok')
+  return hasta
+}
+
+/** The record as the screens read it, with all that follows from the branch and the patient's plans. */
+export function hastaYaniti(depo: Depo, hasta: HastaKaydi): KlinikHasta {
+  const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+  const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
+  const tedaviler = depo.tedaviler.filter((t) => t.hastaId === hasta.id)
+  const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
+  const bitti = tedaviler.length > 0 && tedaviler.every((t) => t.islemDurum === 'C')
+
+  const { silindi, faturali, muayeneDoktorId, ...alanlar } = hasta
+  return {
+    ...alanlar,
+    adSoyad: `${hasta.ad} ${hasta.soyad}`,
+    subeAd: sube.ad,
+    subeAdres: sube.adres,
+    subeTelefon: sube.telefon,
+    subeTip: sube.tip,
+    sadeceKesinlesmemis: planlar.length > 0 && planlar.every((p) => p.durum === 'K'),
+    tedaviSureciDurumu: bitti ? 1 : baslayan.length ? 0 : null,
+    tedaviSureciBaslamaTarihi: null,
+    tedaviSureciBitisTarihi: null,
+  }
+}

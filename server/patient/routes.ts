@@ -1,0 +1,43 @@
+import { Hono } from 'hono'
+import { aramaMetni, rakamlar } from '../../src/shared/metin'
+import { yoneticiMi } from '../../src/shared/roller'
+import { rakam } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { hastaGerekli, hastaYaniti } from './hasta'
+
+const EN_COK_SONUC = 30
+
+export function patientRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.get('/api/v2/klinik/hasta/ara', (c) => {
+    const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
+    const aranan = aramaMetni(c.req.query('term'))
+    const no = rakamlar(aranan)
+    if (aranan.length < 2) return c.json([])
+    const sonuc = depo.hastalar
+      .filter((h) => h.subeId === subeId && !h.silindi)
+      .flatMap((h) => {
+        const satir = { id: h.id, ad: h.ad, soyad: h.soyad, telefon: h.telefon, protokolNo: h.protokolNo }
+        if (aramaMetni(`${h.ad} ${h.soyad}`).includes(aranan)) return [satir]
+        if (!no || no !== aranan.replace(/[\s#]/g, '')) return []
+        if (String(h.protokolNo) === no) return [{ ...satir, matchKaynak: 'PROTOKOL' }]
+        return h.telefon.includes(no) ? [{ ...satir, matchKaynak: 'TELEFON' }] : []
+      })
+    return c.json(sonuc.slice(0, EN_COK_SONUC))
+  })
+  app.get('/api/v2/klinik/hasta/son-hasta', (c) => {
+    const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
+    const son = depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).at(-1)
+    return son ? c.json({ id: son.id }) : reddet(404, 'Bu şubede henüz kayıtlı hasta yok')
+  })
+  app.get('/api/v2/klinik/hasta/:id{[0-9]+}', (c) => c.json(hastaYaniti(depo, hastaGerekli(c, depo))))
+  app.post('/api/v2/klinik/hasta/:id/sil', (c) => {
+    rolGerekli(c, yoneticiMi)
+    hastaGerekli(c, depo).silindi = true
+    return c.json({})
+  })
+  return app
+}

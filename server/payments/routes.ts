@@ -1,0 +1,14 @@
+import { Hono } from 'hono'
+import type { Ortam } from '../kimlik'
+import type { Depo } from '../store'
+
+/** What a patient reaches from a payment link, without signing in. */
+export function paymentsAcikRoutes(_depo: Depo) {
+  const app = new Hono<Ortam>()
+  return app
+}
+
+export function paymentsRoutes(_depo: Depo) {
+  const app = new Hono<Ortam>()
+  return app
+}

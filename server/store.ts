@@ -1,0 +1,34 @@
+import { clinicTablolari } from './clinic/tablolar'
+import { cekirdekTablolari } from './cekirdek'
+import { mobileDemo, mobileTablolari } from './mobile/tablolar'
+import { patientDemo, patientTablolari } from './patient/tablolar'
+import { paymentsDemo, paymentsTablolari } from './payments/tablolar'
+import { rastgele } from './rastgele'
+import { treatmentDemo, treatmentTablolari } from './treatment/tablolar'
+
+/** All records, each table declared by the area that owns it. */
+function bosDepo(demoParola: string) {
+  let sonId = 1000
+  return {
+    /** Ids are unique over all tables, so that a mixed-up id is never somebody else's record. */
+    yeniId: () => ++sonId,
+    ...cekirdekTablolari(demoParola),
+    ...clinicTablolari(),
+    ...patientTablolari(),
+    ...treatmentTablolari(),
+    ...paymentsTablolari(),
+    ...mobileTablolari(),
+  }
+}
+export type Depo = ReturnType<typeof bosDepo>
+
+/** A store of its own with the demo data, whose dates are relative to today. */
+export function depoKur({ demoParola = 'demo' } = {}): Depo {
+  const depo = bosDepo(demoParola)
+  // Each area has its own row of numbers: a change in one leaves the others' demo data as they are.
+  patientDemo(depo, rastgele(11))
+  treatmentDemo(depo, rastgele(22))
+  paymentsDemo(depo, rastgele(33))
+  mobileDemo(depo, rastgele(44))
+  return depo
+}

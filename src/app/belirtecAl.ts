@@ -1,0 +1,20 @@
+import type { Router } from 'vue-router'
+import { useUser } from './user'
+
+const GIRIS_YOLLARI: Record<string, string> = { '/crm': '/crm/dashboard' }
+
+/**
+ * A link into any area may carry the sign-in token. It is stored before the first navigation is judged, taken out of
+ * the address and its history, and ends an older session: its user record must not serve the new one.
+ */
+export function belirtecAl(router: Router): void {
+  const adres = new URL(location.href)
+  const token = adres.searchParams.get('token')
+  if (!token) return
+  const user = useUser()
+  if (user.token !== token) user.logout()
+  user.setToken(token)
+  history.replaceState(history.state, '', adres.pathname)
+  const yol = adres.pathname.replace(/^(\/(crm|klinik|lab|htb))\/$/, '$1')
+  void router.replace(GIRIS_YOLLARI[yol] ?? yol)
+}

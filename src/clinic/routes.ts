@@ -1,0 +1,34 @@
+import type { RouteRecordRaw } from 'vue-router'
+
+const henuzYok = () => import('../shared/HenuzYok.vue')
+
+export const clinicRoutes: RouteRecordRaw[] = [
+  {
+    path: '/klinik',
+    component: () => import('./KlinikLayout.vue'),
+    meta: { requiresAuth: true },
+    children: [
+      { path: '', component: henuzYok },
+      { path: 'hasta-ekle', component: henuzYok },
+      { path: 'hasta/:id', component: () => import('../patient/Hasta.vue') },
+      { path: 'randevular', component: henuzYok },
+      { path: 'hedef', component: henuzYok },
+      { path: 'finans', component: henuzYok },
+      { path: 'tahsilat-takip', component: henuzYok },
+      { path: 'lab-olcu', component: henuzYok },
+      { path: 'implant', component: henuzYok },
+      { path: 'malzeme', component: henuzYok },
+      { path: 'sms', component: () => import('./Sms.vue') },
+      { path: 'duzeltme', component: henuzYok },
+      { path: 'ucret', component: henuzYok },
+      { path: 'orto-tasima', component: henuzYok },
+      { path: 'denetim', component: henuzYok },
+      { path: 'rapor', component: henuzYok },
+      { path: 'gun-sonu', component: henuzYok },
+      { path: 'hekim-giderler', component: henuzYok },
+      { path: 'hekim-hakedis', component: henuzYok },
+      { path: 'sikayet', component: henuzYok },
+      { path: 'bitim-plani', component: henuzYok },
+    ],
+  },
+]

@@ -1,0 +1,34 @@
+import type { RouteRecordRaw } from 'vue-router'
+
+const henuzYok = () => import('../shared/HenuzYok.vue')
+
+export const crmRoutes: RouteRecordRaw[] = [
+  {
+    path: '/crm',
+    component: () => import('../shared/DuzCerceve.vue'),
+    meta: { requiresAuth: true, alan: 'CRM' },
+    redirect: { path: '/crm/dashboard' },
+    children: [
+      { path: 'dashboard', component: henuzYok },
+      { path: 'leads', component: henuzYok },
+      { path: 'chat', component: henuzYok },
+      { path: 'klinik', component: henuzYok },
+      { path: 'randevu', component: henuzYok },
+      { path: 'randevu-monitor', component: henuzYok, meta: { requiresManager: true } },
+      { path: 'sonraki-arama', component: henuzYok },
+      { path: 'prim', component: henuzYok, meta: { requiresManager: true } },
+      { path: 'reklam', component: henuzYok, meta: { requiresManager: true } },
+      { path: 'reklam-metrik', component: henuzYok, meta: { requiresManager: true } },
+      { path: 'hat', component: henuzYok, meta: { requiresManager: true } },
+      { path: 'hat-karsilama', component: henuzYok, meta: { requiresCrmAdmin: true } },
+      { path: 'performans', component: henuzYok },
+      { path: 'performans-dashboard', component: henuzYok },
+      { path: 'gorusme-notlar', component: henuzYok },
+      { path: 'gun-sonu', component: henuzYok },
+      { path: 'aday-hasta-ekle', component: henuzYok, meta: { requiresDijitalManager: true } },
+      { path: 'cift-kayit', component: henuzYok, meta: { requiresDijitalManager: true } },
+      { path: 'ayarlar', component: henuzYok, meta: { requiresManager: true } },
+      { path: 'ai-analiz', component: henuzYok, meta: { requiresManager: true } },
+    ],
+  },
+]

@@ -1,0 +1,49 @@
+import type { Component } from 'vue'
+import { istekle } from '../shared/parca'
+import { asistanMi, doktorMu, htbMi, onBuroMu } from '../shared/roller'
+
+export interface HastaSekmesi {
+  key: string
+  label: string
+  component: Component
+}
+
+const henuzYok = istekle(() => import('../shared/HenuzYok.vue'))
+
+/** The tabs of the patient card in the order of its bar; each is fetched when it is first shown. */
+export const hastaSekmeleri = [
+  { key: 'bilgiler', label: 'Bilgiler', component: istekle(() => import('./HastaBilgileri.vue')) },
+  { key: 'plan-ekle', label: 'Plan Ekle', component: istekle(() => import('../treatment/HastaTedaviPlanEkle.vue')) },
+  { key: 'plan-onay', label: 'Plan', component: istekle(() => import('../treatment/HastaTedaviPlanOnay.vue')) },
+  { key: 'onaylananlar', label: 'Onaylı Ted.', component: istekle(() => import('../treatment/HastaOnaylananlar.vue')) },
+  { key: 'tedavi-seans', label: 'Seanslar', component: istekle(() => import('../treatment/HastaTedaviSeans.vue')) },
+  { key: 'odeme', label: 'Ödeme', component: istekle(() => import('../payments/HastaOdeme.vue')) },
+  { key: 'odeme-harici', label: 'Ödeme Har.', component: istekle(() => import('../payments/HastaOdemeHarici.vue')) },
+  { key: 'randevu', label: 'Randevu', component: istekle(() => import('./HastaRandevu.vue')) },
+  { key: 'implant', label: 'İmplant', component: istekle(() => import('../treatment/HastaImplantEslestir.vue')) },
+  {
+    key: 'multi-eslestir',
+    label: 'Multi Unit Eşleştir',
+    component: istekle(() => import('../treatment/HastaMultiEslestir.vue')),
+  },
+  { key: 'lab-olcu', label: 'Ölçü Gönder', component: henuzYok },
+  { key: 'gonderilen-olculer', label: 'Gönderilen Ölçüler', component: henuzYok },
+  { key: 'foto', label: 'Foto', component: istekle(() => import('./HastaFoto.vue')) },
+  { key: 'htb-gorev', label: '📌 HTB Görev', component: henuzYok },
+  { key: 'htb-anket', label: '🌿 Anket Süreci', component: henuzYok },
+  { key: 'htb-bildirim', label: '🔔 Bildirimler', component: henuzYok },
+] as const satisfies readonly HastaSekmesi[]
+
+export type HastaSekmeKey = (typeof hastaSekmeleri)[number]['key']
+
+function gizliler(rol: string): readonly HastaSekmeKey[] {
+  if (htbMi(rol)) return ['multi-eslestir', 'lab-olcu']
+  const ortak = ['htb-gorev', 'htb-bildirim'] as const
+  if (onBuroMu(rol)) return [...ortak, 'plan-ekle', 'multi-eslestir']
+  if (doktorMu(rol) || asistanMi(rol)) return [...ortak, 'plan-onay']
+  return ortak
+}
+
+/** What a role's tab bar holds. */
+export const rolunSekmeleri = (rol: string): readonly HastaSekmesi[] =>
+  hastaSekmeleri.filter((sekme) => !gizliler(rol).includes(sekme.key))

@@ -1,0 +1,53 @@
+/** The treatment kind of a payment and of a debt: implant, other, orthodontics. Not the treatment group's numbers. */
+export type TedaviTipi = 1 | 2 | 3
+
+export interface OdemeTur {
+  id: number
+  ad: string
+}
+
+/** A patient's payment towards the treatment debt. The patient paid `miktar` + `kesintiMiktar`. */
+export interface Odeme {
+  id: number
+  odemeTarihi: string
+  doktorId: number
+  doktorAdSoyad: string
+  /** What reaches the clinic. */
+  miktar: number
+  /** The bank's commission. */
+  kesintiMiktar: number
+  odemeTurId: number
+  odemeTurAd: string
+  tedaviTip: TedaviTipi
+  taksitSayisi: number | null
+  aciklama: string
+  /** The instalment line it is booked against; nothing outside the plan. */
+  odemePlaniDetayId: number | null
+  /** Paid online, but not yet on the clinic's bank account. */
+  blokajda: boolean
+  blokeCozulmeTarihi: string | null
+}
+
+/** 0 paid, 1 open, 2 failed, 3 late, 4 action needed, 5 handed over, 6 draft, 7 postponed, 8 partly paid (open). */
+export type PlanlananOdemeDurum = 0 | 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8
+
+/** One instalment of a patient's payment plan. */
+export interface PlanlananOdeme {
+  id: number
+  tarih: string
+  orijinalTarih: string | null
+  miktar: number
+  orijinalMiktar: number | null
+  odenenMiktar: number
+  ertelenenAyni: number
+  ertelenenSonraki: number
+  kalan: number | null
+  aciklama: string
+  odemeTipi: 1 | 2 | 3 | null
+  gercekDurum: PlanlananOdemeDurum
+  oncekiDetayId: number | null
+  rolloverSayisi: number
+  birlesenler: { id: number; orijinalTarih: string; netMiktar: number; rolloverSayisi: number }[]
+  ayBasiBaseTarih: string | null
+  olusturmaTipi: 'MANUEL' | 'AYLIK' | 'ROLLOVER' | 'MIGRATION'
+}

@@ -1,0 +1,57 @@
+/** Every figure a screen shows is written by one of these functions. */
+
+export const sayi = (deger: unknown): number => {
+  const n = typeof deger === 'number' ? deger : deger == null || deger === '' ? 0 : Number(deger)
+  return Number.isFinite(n) ? n : 0
+}
+const bosMu = (deger: unknown) => deger == null || deger === '' || !Number.isFinite(Number(deger))
+
+/** Whole lira; a half goes up, towards plus infinity. The sum with 0 turns -0 into 0. */
+export const yuvarla = (deger: unknown) => Math.floor(sayi(deger) + 0.5) + 0
+
+const bicimler = new Map<string, Intl.NumberFormat>()
+function rakamla(deger: number, enAz: number, enCok: number) {
+  const anahtar = `${enAz}/${enCok}`
+  let bicim = bicimler.get(anahtar)
+  if (!bicim) {
+    bicim = new Intl.NumberFormat('tr-TR', { minimumFractionDigits: enAz, maximumFractionDigits: enCok })
+    bicimler.set(anahtar, bicim)
+  }
+  const metin = bicim.format(deger)
+  return /^-[0.,]*$/.test(metin) ? metin.slice(1) : metin
+}
+
+/** 1.234 */
+export const tamSayi = (deger: unknown, bos = '0') => (bosMu(deger) ? bos : rakamla(yuvarla(deger), 0, 0))
+/** 1.234 ₺ */
+export const para = (deger: unknown, bos = '0 ₺') => (bosMu(deger) ? bos : `${tamSayi(deger)} ₺`)
+/** 1.234 TL */
+export const paraTl = (deger: unknown, bos = '0 TL') => (bosMu(deger) ? bos : `${tamSayi(deger)} TL`)
+/** ₺1.234 */
+export const paraOnde = (deger: unknown, bos = '₺0') => (bosMu(deger) ? bos : isaretOnde(tamSayi(deger)))
+/** ₺1.234 for whole amounts, ₺1.234,5 otherwise */
+export const paraKuruslu = (deger: unknown, bos = '₺0') =>
+  bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 0, 2))
+/** ₺1.234,50 */
+export const paraIkiHane = (deger: unknown, bos = '₺0,00') =>
+  bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 2, 2))
+const isaretOnde = (metin: string) => (metin.startsWith('-') ? `-₺${metin.slice(1)}` : `₺${metin}`)
+
+/** 12,5 */
+export const ondalik = (deger: unknown, hane = 1, bos = '0') => (bosMu(deger) ? bos : rakamla(Number(deger), 0, hane))
+/** %62 of a share between 0 and 1 */
+export const oran = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `%${Math.round(Number(deger) * 100)}`)
+/** 1:05:09 or 5:09 of a length in seconds */
+export function sure(saniye: unknown, bos = '—') {
+  if (bosMu(saniye)) return bos
+  const toplam = Math.max(0, Math.round(Number(saniye)))
+  const iki = (n: number) => String(n).padStart(2, '0')
+  const saat = Math.floor(toplam / 3600)
+  const dakika = Math.floor((toplam % 3600) / 60)
+  return saat ? `${saat}:${iki(dakika)}:${iki(toplam % 60)}` : `${dakika}:${iki(toplam % 60)}`
+}
+/** 05321234567 → 0532 123 45 67; anything else as it stands */
+export const telefonGoster = (deger: unknown, bos = '') => {
+  const metin = String(deger ?? '')
+  return metin ? metin.replace(/^(\d{4})(\d{3})(\d{2})(\d{2})$/, '$1 $2 $3 $4') : bos
+}

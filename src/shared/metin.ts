@@ -1,0 +1,38 @@
+/** Names are kept in capitals by the Turkish rules: i → İ, ı → I. */
+export const buyukHarf = (metin: string) => metin.toLocaleUpperCase('tr-TR')
+export const kucukHarf = (metin: string) => metin.toLocaleLowerCase('tr-TR')
+
+/** What two texts are compared by in a search: case and the four forms of i make no difference. */
+export const aramaMetni = (deger: unknown) =>
+  kucukHarf(String(deger ?? ''))
+    .replace(/i̇|ı/g, 'i')
+    .trim()
+
+export const icerir = (deger: unknown, aranan: string) => aramaMetni(deger).includes(aramaMetni(aranan))
+
+/** Notes that record a decision are measured in letters of any alphabet; digits and signs don't count. */
+export const harfSayisi = (metin: string) => metin.match(/\p{L}/gu)?.length ?? 0
+
+const sira = new Intl.Collator('tr-TR')
+export const trSirala = (a: string, b: string) => sira.compare(a, b)
+
+export const rakamlar = (metin: string) => metin.replace(/\D/g, '')
+
+export const htmlKacis = (deger: unknown) =>
+  String(deger ?? '').replace(
+    /[&<>"']/g,
+    (k) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' })[k] ?? k,
+  )
+
+/** An address from a record is followed only when it can't run code; anything else gives nothing. */
+export function guvenliAdres(adres: unknown): string | undefined {
+  const metin = String(adres ?? '').trim()
+  if (!metin) return undefined
+  try {
+    const url = new URL(metin, location.origin)
+    const izinli = ['http:', 'https:', 'tel:'].includes(url.protocol)
+    return izinli ? metin : undefined
+  } catch {
+    return undefined
+  }
+}

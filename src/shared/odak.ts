@@ -1,0 +1,68 @@
+import { useEventListener } from '@vueuse/core'
+import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
+
+const ODAKLANIR =
+  'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
+
+/**
+ * Open dialogs from the lowest to the topmost. Keys belong to the topmost one only, and focus stays inside it.
+ */
+const yigin: symbol[] = []
+
+export function useOdakTuzagi(
+  kutu: Readonly<Ref<HTMLElement | null>>,
+  acik: Readonly<Ref<boolean>>,
+  escape?: () => void,
+) {
+  const ben = Symbol('pencere')
+  let onceki: HTMLElement | null = null
+
+  function kapat() {
+    const yer = yigin.indexOf(ben)
+    if (yer < 0) return
+    yigin.splice(yer, 1)
+    onceki?.focus?.()
+    onceki = null
+  }
+  watch(
+    acik,
+    (yeni) => {
+      if (!yeni) return kapat()
+      if (yigin.includes(ben)) return
+      onceki = document.activeElement instanceof HTMLElement ? document.activeElement : null
+      yigin.push(ben)
+      void nextTick(() => {
+        if (kutu.value && !kutu.value.contains(document.activeElement)) {
+          const hedef = kutu.value.querySelector<HTMLElement>('[autofocus]') ?? kutu.value
+          if (hedef === kutu.value) kutu.value.tabIndex = -1
+          hedef.focus()
+        }
+      })
+    },
+    { immediate: true },
+  )
+  onScopeDispose(kapat)
+
+  useEventListener(document, 'keydown', (olay: KeyboardEvent) => {
+    if (!acik.value || yigin.at(-1) !== ben) return
+    if (olay.key === 'Escape' && escape) {
+      // The dialog below must not see the same key once this one is gone.
+      olay.stopImmediatePropagation()
+      escape()
+    }
+    if (olay.key !== 'Tab' || !kutu.value) return
+    const liste = [...kutu.value.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
+    if (!liste.length) return olay.preventDefault()
+    const ilk = liste[0]
+    const son = liste[liste.length - 1]
+    const simdi = document.activeElement
+    const disarida = !kutu.value.contains(simdi)
+    if (olay.shiftKey && (simdi === ilk || simdi === kutu.value || disarida)) {
+      olay.preventDefault()
+      son.focus()
+    } else if (!olay.shiftKey && (simdi === son || disarida)) {
+      olay.preventDefault()
+      ilk.focus()
+    }
+  })
+}

@@ -1,0 +1,75 @@
+import { addMonths, differenceInCalendarDays, endOfMonth, format, isValid, startOfWeek } from 'date-fns'
+
+/**
+ * A day travels as yyyy-mm-dd made from local parts. Records may also carry a local date-time or a moment in UTC;
+ * both are read as the local day they fall on.
+ */
+export type Gun = string
+
+export function tarihOku(deger: unknown): Date | null {
+  if (deger == null || deger === '') return null
+  if (deger instanceof Date) return isValid(deger) ? deger : null
+  if (typeof deger === 'number') return new Date(deger)
+  const metin = String(deger)
+  const gun = /^(\d{4})-(\d{2})-(\d{2})$/.exec(metin)
+  if (gun) {
+    const tarih = new Date(+gun[1], +gun[2] - 1, +gun[3])
+    // 2026-02-31 is no day, and must not turn into another one.
+    return tarih.getMonth() === +gun[2] - 1 && tarih.getDate() === +gun[3] ? tarih : null
+  }
+  const tarih = new Date(metin.replace(' ', 'T'))
+  return isValid(tarih) ? tarih : null
+}
+
+export const gunMetni = (deger: unknown): Gun => {
+  const tarih = tarihOku(deger)
+  return tarih ? format(tarih, 'yyyy-MM-dd') : ''
+}
+export const bugun = (): Gun => format(new Date(), 'yyyy-MM-dd')
+export const simdiMetni = () => format(new Date(), 'yyyy-MM-dd HH:mm:ss')
+export const gunMu = (metin: unknown): metin is Gun =>
+  typeof metin === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(metin) && tarihOku(metin) !== null
+
+const yaz = (deger: unknown, kalip: string, bos: string) => {
+  const tarih = tarihOku(deger)
+  return tarih ? format(tarih, kalip) : bos
+}
+/** 31.12.2026 */
+export const tarihGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy', bos)
+/** 31.12.2026 14:05 */
+export const tarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy HH:mm', bos)
+/** 31.12 */
+export const gunAyGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM', bos)
+/** 14:05 */
+export const saatGoster = (deger: unknown, bos = '') => yaz(deger, 'HH:mm', bos)
+
+/** Whole days from the first day to the second; nothing when either is unreadable. */
+export function gunFarki(ilk: unknown, son: unknown): number | null {
+  const a = tarihOku(ilk)
+  const b = tarihOku(son)
+  return a && b ? differenceInCalendarDays(b, a) : null
+}
+
+export const gunEkle = (gun: unknown, adet: number): Gun => {
+  const tarih = tarihOku(gun)
+  return tarih ? gunMetni(new Date(tarih.getFullYear(), tarih.getMonth(), tarih.getDate() + adet)) : ''
+}
+/** Months are counted from the first day, so that 31 January goes on to 28 February and then to 31 March. */
+export const ayEkle = (gun: unknown, adet: number): Gun => {
+  const tarih = tarihOku(gun)
+  return tarih ? gunMetni(addMonths(tarih, adet)) : ''
+}
+export const ayBasi = (gun: unknown = new Date()): Gun => gunMetni(gun).slice(0, 8) + '01'
+export const aySonu = (gun: unknown = new Date()): Gun => gunMetni(endOfMonth(tarihOku(gun) ?? new Date()))
+export const haftaBasi = (gun: unknown = new Date()): Gun =>
+  gunMetni(startOfWeek(tarihOku(gun) ?? new Date(), { weekStartsOn: 1 }))
+
+/** Age on the calendar: one year more only from the birthday on. */
+export function yas(dogumTarihi: unknown): number | null {
+  const dogum = tarihOku(dogumTarihi)
+  if (!dogum) return null
+  const simdi = new Date()
+  const once = simdi.getMonth() * 31 + simdi.getDate() < dogum.getMonth() * 31 + dogum.getDate()
+  const sonuc = simdi.getFullYear() - dogum.getFullYear() - (once ? 1 : 0)
+  return sonuc >= 0 ? sonuc : null
+}

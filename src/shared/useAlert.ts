@@ -1,0 +1,60 @@
+import { reactive, ref } from 'vue'
+
+export type ToastTipi = 'success' | 'error' | 'warning' | 'info'
+export type SoruTipi = 'warning' | 'danger' | 'info' | 'primary' | 'success'
+
+export interface SoruSecenek {
+  title?: string
+  message?: string
+  confirmText?: string
+  cancelText?: string
+  type?: SoruTipi
+  hideCancel?: boolean
+}
+
+// One toast and one question for the whole page.
+const toast = ref<{ msg: string; type: ToastTipi } | null>(null)
+const confirmState = reactive({
+  visible: false,
+  title: 'Onay',
+  message: '',
+  confirmText: 'Tamam',
+  cancelText: 'Vazgec',
+  type: 'warning' as SoruTipi,
+  hideCancel: false,
+})
+let cevapla: ((cevap: boolean) => void) | null = null
+let zamanlayici: ReturnType<typeof setTimeout> | undefined
+
+function showToast(msg: string, type: ToastTipi = 'success') {
+  clearTimeout(zamanlayici)
+  toast.value = { msg, type }
+  zamanlayici = setTimeout(() => (toast.value = null), 3000)
+}
+
+function showConfirm(secenek: SoruSecenek): Promise<boolean> {
+  // The question that is replaced is answered "no": its caller must not wait for ever.
+  cevapla?.(false)
+  Object.assign(confirmState, {
+    visible: true,
+    title: secenek.title || 'Onay',
+    message: secenek.message || '',
+    confirmText: secenek.confirmText || 'Tamam',
+    cancelText: secenek.cancelText || 'Vazgec',
+    type: secenek.type || 'warning',
+    hideCancel: !!secenek.hideCancel,
+  })
+  return new Promise((coz) => (cevapla = coz))
+}
+
+const showInfo = (secenek: Omit<SoruSecenek, 'cancelText' | 'hideCancel'>) =>
+  showConfirm({ ...secenek, title: secenek.title || 'Bilgi', type: secenek.type || 'info', hideCancel: true })
+
+function resolveConfirm(cevap: boolean) {
+  const bekleyen = cevapla
+  cevapla = null
+  confirmState.visible = false
+  bekleyen?.(cevap)
+}
+
+export const useAlert = () => ({ toast, showToast, confirmState, showConfirm, showInfo, resolveConfirm })

@@ -1,0 +1,57 @@
+import { nextTick, onScopeDispose, ref } from 'vue'
+import { htmlKacis } from './metin'
+
+/** Markup whose texts from records have been escaped. */
+export class Html {
+  constructor(readonly metin: string) {}
+}
+/** html`<td>${ad}</td>`: every value is escaped unless it is itself such markup. */
+export function html(parcalar: TemplateStringsArray, ...degerler: unknown[]): Html {
+  const yaz = (deger: unknown): string =>
+    deger instanceof Html ? deger.metin : Array.isArray(deger) ? deger.map(yaz).join('') : htmlKacis(deger)
+  return new Html(
+    parcalar.reduce((metin, parca, i) => metin + parca + (i < degerler.length ? yaz(degerler[i]) : ''), ''),
+  )
+}
+
+const BICIM = `body{font:12px/1.4 system-ui,sans-serif;color:#111;margin:16px}h1{font-size:17px;margin:0 0 4px}
+h2{font-size:14px;margin:14px 0 4px}table{width:100%;border-collapse:collapse}th,td{border:1px solid #bbb;padding:4px 6px;
+text-align:left;vertical-align:top}th{background:#f0f3f5}.sag{text-align:right}tr{break-inside:avoid}`
+
+/** A page in a new window that prints itself. Answers false when the browser refused the window. */
+export function pencereYazdir(baslik: string, govde: Html, ekBicim = ''): boolean {
+  const pencere = window.open('', '_blank')
+  if (!pencere) return false
+  pencere.document.write(
+    `<!doctype html><html lang="tr"><head><meta charset="utf-8"><title>${htmlKacis(baslik)}</title>` +
+      `<style>${BICIM}${ekBicim}</style></head><body>${govde.metin}</body></html>`,
+  )
+  pencere.document.close()
+  pencere.focus()
+  setTimeout(() => pencere.print(), 250)
+  return true
+}
+
+/**
+ * A sheet laid over the page (`YazdirYaprak`), printed with the page's own print; the theme's print rules hide
+ * everything else while `yaprak-basiliyor` is set.
+ */
+export function useYaprakYazdir() {
+  const basiliyor = ref(false)
+  const bitir = () => {
+    document.body.classList.remove('yaprak-basiliyor')
+    basiliyor.value = false
+  }
+  async function yazdir() {
+    basiliyor.value = true
+    document.body.classList.add('yaprak-basiliyor')
+    await nextTick()
+    try {
+      window.print()
+    } finally {
+      bitir()
+    }
+  }
+  onScopeDispose(bitir)
+  return { basiliyor, yazdir }
+}
