@@ -3,6 +3,7 @@ import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import type { SurecKaydi } from './surec'
 
 /** A patient as it is stored: what follows from other records is computed when it is asked for. */
 export type HastaKaydi = Omit<
@@ -24,7 +25,10 @@ export type HastaKaydi = Omit<
 }
 
 export function patientTablolari() {
-  return { hastalar: [] as HastaKaydi[] }
+  return {
+    hastalar: [] as HastaKaydi[],
+    surecGunlukleri: [] as SurecKaydi[],
+  }
 }
 
 const KADIN =

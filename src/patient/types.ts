@@ -42,3 +42,16 @@ export interface KlinikHasta {
 export interface HastaAramaSonucu extends Pick<KlinikHasta, 'id' | 'ad' | 'soyad' | 'telefon' | 'protokolNo'> {
   matchKaynak?: 'PROTOKOL' | 'TELEFON'
 }
+
+export type SurecOlayi = 'KAYIT' | 'PLAN_OLUSTU' | 'PLAN_ONAYLANDI' | 'PLAN_KESINLESMEDI' | 'PLAN_GERI_CEKILDI'
+
+/** One event of the patient's process log, which only the server writes. */
+export interface SurecGunluk {
+  id: number
+  olay: SurecOlayi
+  olayAd: string
+  tarih: string
+  aktorAd: string
+  doktorAd: string
+  aciklama: string
+}

@@ -1,0 +1,60 @@
+import type { SurecGunluk, SurecOlayi } from '../../src/patient/types'
+import { simdiMetni } from '../../src/shared/tarih'
+import { tamAd } from '../kimlik'
+import type { Depo } from '../store'
+
+/** One event of a patient's process log. Names are looked up when the log is read. */
+export interface SurecKaydi {
+  id: number
+  hastaId: number
+  olay: SurecOlayi
+  /** yyyy-mm-dd HH:mm:ss */
+  tarih: string
+  /** The user who did it. */
+  aktorId: number | null
+  /** The doctor concerned. */
+  doktorId: number | null
+  aciklama: string
+}
+
+const OLAY_ADLARI: Record<SurecOlayi, string> = {
+  KAYIT: 'Hasta Kaydı',
+  PLAN_OLUSTU: 'Plan Oluşturuldu',
+  PLAN_ONAYLANDI: 'Plan Onaylandı',
+  PLAN_KESINLESMEDI: 'Plan Kesinleşmedi',
+  PLAN_GERI_CEKILDI: 'Plan Onayı Geri Çekildi',
+}
+
+/** Whatever moves a patient on writes it down here, in the same step as the change itself. */
+export function surecYaz(
+  depo: Depo,
+  olay: Pick<SurecKaydi, 'hastaId' | 'olay'> & Partial<Omit<SurecKaydi, 'id' | 'hastaId' | 'olay'>>,
+): void {
+  depo.surecGunlukleri.push({
+    id: depo.yeniId(),
+    tarih: simdiMetni(),
+    aktorId: null,
+    doktorId: null,
+    aciklama: '',
+    ...olay,
+  })
+}
+
+/** A patient's log from the first event to the latest. */
+export function surecOku(depo: Depo, hastaId: number): SurecGunluk[] {
+  return depo.surecGunlukleri
+    .filter((s) => s.hastaId === hastaId)
+    .sort((a, b) => (a.tarih < b.tarih ? -1 : a.tarih > b.tarih ? 1 : a.id - b.id))
+    .map(({ id, olay, tarih, aktorId, doktorId, aciklama }) => {
+      const aktor = depo.kullanicilar.find((k) => k.id === aktorId)
+      return {
+        id,
+        olay,
+        olayAd: OLAY_ADLARI[olay],
+        tarih,
+        aktorAd: aktor ? tamAd(aktor) : '',
+        doktorAd: depo.doktorlar.find((d) => d.id === doktorId)?.adSoyad ?? '',
+        aciklama,
+      }
+    })
+}
