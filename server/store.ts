@@ -8,7 +8,8 @@ import { treatmentDemo, treatmentTablolari } from './treatment/tablolar'
 
 /** All records, each table declared by the area that owns it. */
 function bosDepo(demoParola: string) {
-  let sonId = 1000
+  // The demo patients and users have ids below this.
+  let sonId = 10000
   return {
     /** Ids are unique over all tables, so that a mixed-up id is never somebody else's record. */
     yeniId: () => ++sonId,
