@@ -51,3 +51,34 @@ export interface PlanlananOdeme {
   ayBasiBaseTarih: string | null
   olusturmaTipi: 'MANUEL' | 'AYLIK' | 'ROLLOVER' | 'MIGRATION'
 }
+
+/** A patient's debt as the payments list tells it; a missing figure reads 0. */
+export interface BorcOzet {
+  toplamBorc?: number
+  toplamOdeme?: number
+  kalan?: number
+  toplamKesinti?: number
+}
+/** One row of the debt's breakdown, by treatment kind or by doctor. */
+export interface BorcKirilim {
+  tip?: TedaviTipi
+  tipAd?: string
+  doktorId?: number
+  doktorAdSoyad?: string
+  borc: number
+  odenen: number
+  kalan: number
+}
+/** Reply of the payments list. */
+export interface OdemeListesi extends BorcOzet {
+  odemeler?: Odeme[]
+  tedaviTipKirilim?: BorcKirilim[]
+  hekimKirilim?: BorcKirilim[]
+  doktorListesi?: { id: number; adSoyad: string }[]
+}
+/** Reply of the instalment list. The flags are 1 while the front office may add, respectively edit, lines. */
+export interface PlanlananOdemeListesi {
+  items?: PlanlananOdeme[]
+  addUnlocked?: number
+  editUnlocked?: number
+}

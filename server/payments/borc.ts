@@ -1,0 +1,72 @@
+import type { BorcKirilim, BorcOzet, PlanlananOdemeDurum, TedaviTipi } from '../../src/payments/types'
+import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
+import type { TedaviGrupTipi } from '../../src/treatment/types'
+import type { Depo } from '../store'
+import type { OdemeKaydi, PlanlananOdemeKaydi } from './tablolar'
+
+/** What the patient paid: the debt falls by the whole of it, also by the part that the bank keeps. */
+export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) => odeme.miktar + odeme.kesintiMiktar
+
+export interface HastaBorcu extends Required<BorcOzet> {
+  tedaviTipKirilim: BorcKirilim[]
+  hekimKirilim: BorcKirilim[]
+}
+
+/** A patient's debt from the approved treatments and the payments, also by treatment kind and by doctor. */
+export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
+  const tipler = new Map<TedaviTipi, BorcKirilim>()
+  const hekimler = new Map<number, BorcKirilim>()
+  const ozet: Required<BorcOzet> = { toplamBorc: 0, toplamOdeme: 0, kalan: 0, toplamKesinti: 0 }
+
+  function isle(tip: TedaviTipi, doktorId: number, borc: number, odenen: number) {
+    if (!tipler.has(tip)) tipler.set(tip, { tip, tipAd: tedaviTipiAd[tip], borc: 0, odenen: 0, kalan: 0 })
+    if (!hekimler.has(doktorId)) {
+      const doktorAdSoyad = depo.doktorlar.find((d) => d.id === doktorId)?.adSoyad ?? ''
+      hekimler.set(doktorId, { doktorId, doktorAdSoyad, borc: 0, odenen: 0, kalan: 0 })
+    }
+    for (const satir of [tipler.get(tip)!, hekimler.get(doktorId)!]) {
+      satir.borc += borc
+      satir.odenen += odenen
+      satir.kalan += borc - odenen
+    }
+    ozet.toplamBorc += borc
+    ozet.toplamOdeme += odenen
+    ozet.kalan += borc - odenen
+  }
+  for (const tedavi of depo.tedaviler)
+    if (tedavi.hastaId === hastaId) isle(grubunTipi(tedaviGrubu(depo, tedavi)), tedavi.doktorId, tedavi.ucret, 0)
+  for (const odeme of depo.odemeler)
+    if (odeme.hastaId === hastaId) {
+      isle(odeme.tedaviTip, odeme.doktorId, 0, odenenTutar(odeme))
+      ozet.toplamKesinti += odeme.kesintiMiktar
+    }
+  return {
+    ...ozet,
+    tedaviTipKirilim: [...tipler.values()].sort((a, b) => a.tip! - b.tip!),
+    hekimKirilim: [...hekimler.values()],
+  }
+}
+const tedaviGrubu = (depo: Depo, tedavi: { tedaviTurId: number }): TedaviGrupTipi | null =>
+  depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)?.groupTip ?? null
+
+/** Paid so far on an instalment line: the payments booked against it. */
+export const satiraOdenen = (depo: Depo, satirId: number) =>
+  depo.odemeler.reduce((toplam, o) => (o.odemePlaniDetayId === satirId ? toplam + odenenTutar(o) : toplam), 0)
+
+/** What is still open on a line. */
+export const satirKalan = (satir: PlanlananOdemeKaydi, odenen: number) =>
+  satir.miktar - odenen - satir.ertelenenAyni - satir.ertelenenSonraki
+
+/** An open line's state follows from what was paid on it; any other state is a decision that was stored. */
+export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): PlanlananOdemeDurum {
+  if (satir.gercekDurum !== 1 && satir.gercekDurum !== 8) return satir.gercekDurum
+  if (odenen <= 0) return 1
+  return satirKalan(satir, odenen) < 0.5 ? 0 : 8
+}
+
+/** The line that a new payment is booked against: the earliest one that still waits for money. */
+export function sonrakiAcikSatir(depo: Depo, hastaId: number): PlanlananOdemeKaydi | undefined {
+  return depo.planlananOdemeler
+    .filter((s) => s.hastaId === hastaId && [1, 8].includes(satirDurumu(s, satiraOdenen(depo, s.id))))
+    .sort((a, b) => a.tarih.localeCompare(b.tarih))[0]
+}

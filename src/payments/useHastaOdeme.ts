@@ -1,0 +1,93 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { useUser } from '../app/user'
+import { api, listeOku } from '../shared/api'
+import { sayi } from '../shared/bicim'
+import { onBuroMu, yoneticiMi } from '../shared/roller'
+import { useYukleyici } from '../shared/yukle'
+import type { BorcKirilim, Odeme, OdemeListesi, PlanlananOdeme, PlanlananOdemeListesi } from './types'
+
+/**
+ * What the parts of a patient's payments tab share: both lists, who may do what, and the delete question. The result
+ * is reactive, so that `kart.kalan` reads the same in script and template.
+ */
+export function useHastaOdeme(hastaId: () => number | string) {
+  const user = useUser()
+  const yonetici = computed(() => yoneticiMi(user.rolAd))
+  const onBuro = computed(() => onBuroMu(user.rolAd))
+
+  const odeme = tazeYukleyici<OdemeListesi>(hastaId, 'odeme-list', 'Odeme listesi yuklenemedi')
+  const plan = tazeYukleyici<PlanlananOdemeListesi>(hastaId, 'planlanan-odeme-list', 'Ödeme planı yüklenemedi')
+
+  const silme = shallowRef<{ metin: string; sil: () => void } | null>(null)
+
+  return reactive({
+    hastaId: computed(hastaId),
+
+    odemeler: computed(() => listeOku<Odeme>(odeme.veri.value?.odemeler)),
+    toplamBorc: computed(() => sayi(odeme.veri.value?.toplamBorc)),
+    toplamOdeme: computed(() => sayi(odeme.veri.value?.toplamOdeme)),
+    /** The remaining debt. */
+    kalan: computed(() => sayi(odeme.veri.value?.kalan)),
+    toplamKesinti: computed(() => sayi(odeme.veri.value?.toplamKesinti)),
+    tedaviTipKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.tedaviTipKirilim)),
+    hekimKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.hekimKirilim)),
+    doktorlar: computed(() => listeOku<{ id: number; adSoyad: string }>(odeme.veri.value?.doktorListesi)),
+
+    satirlar: computed(() => listeOku<PlanlananOdeme>(plan.veri.value?.items)),
+
+    /** The list on screen is this very patient's, and no later reload of it has failed. */
+    odemeTaze: odeme.taze,
+    planTaze: plan.taze,
+    /** Only then do debt and plan say anything about each other. */
+    hazir: computed(() => odeme.taze.value && plan.taze.value),
+    /** The first load of this patient's payments; a plain reload leaves the screen as it is. */
+    ilkYukleme: computed(() => odeme.yukleniyor.value && !odeme.veri.value),
+
+    yonetici,
+    onBuro,
+    /** May record payments and work on the plan at all. */
+    islemYapar: computed(() => yonetici.value || onBuro.value),
+    /** May add instalment lines and edit open ones. */
+    mayPlan: computed(
+      () =>
+        yonetici.value || (onBuro.value && (plan.veri.value?.addUnlocked === 1 || plan.veri.value?.editUnlocked === 1)),
+    ),
+
+    odemeleriYukle: odeme.yukle,
+    planiYukle: plan.yukle,
+    /** Answers true when both lists are fresh. */
+    async yukle() {
+      const sonuc = await Promise.all([odeme.yukle(), plan.yukle()])
+      return sonuc.every(Boolean)
+    },
+
+    silme,
+    /** Opens the tab's delete question; `sil` runs when it is answered yes. */
+    silSor(metin: string, sil: () => void) {
+      silme.value = { metin, sil }
+    },
+  })
+}
+export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
+
+/** One list of the patient that also knows whether it can still be relied on. */
+function tazeYukleyici<T>(hastaId: () => number | string, liste: string, hataMetni: string) {
+  const { veri, yukleniyor, hata, yukle } = useYukleyici(
+    async (id: string): Promise<T | null> => (await api.get<T>(`/api/v2/klinik/hasta/${id}/${liste}`)).data,
+    (): T | null => null,
+    { hataMetni },
+  )
+  const bozuk = ref(false)
+  return {
+    veri,
+    yukleniyor,
+    taze: computed(() => veri.value !== null && !bozuk.value),
+    async yukle() {
+      const oldu = await yukle(String(hastaId()))
+      // An answer that came too late says nothing about the newer one.
+      if (oldu) bozuk.value = false
+      else if (hata.value) bozuk.value = true
+      return oldu
+    },
+  }
+}
