@@ -20,8 +20,11 @@ export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () =>
   let sira = 0
   let sonAnahtar: string | undefined
 
-  /** Answers true when the data on screen are now those of this very request. */
-  async function yukle(anahtar: K): Promise<boolean> {
+  /**
+   * Answers true when the data on screen are now those of this very request. A refresh that nobody pressed for (a tab
+   * shown again, the reload after a write) may ask to fail in silence.
+   */
+  async function yukle(anahtar: K, { sessiz = secenek.sessiz } = {}): Promise<boolean> {
     const benim = ++sira
     const metin = JSON.stringify(anahtar)
     if (metin !== sonAnahtar) veri.value = bos()
@@ -36,7 +39,7 @@ export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () =>
     } catch (e) {
       if (benim !== sira) return false
       hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
-      if (!secenek.sessiz) useAlert().showToast(hata.value, 'error')
+      if (!sessiz) useAlert().showToast(hata.value, 'error')
       return false
     } finally {
       if (benim === sira) yukleniyor.value = false
