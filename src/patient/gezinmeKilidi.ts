@@ -5,12 +5,12 @@ export interface HastaNavigationGuard {
   blocked: boolean
   reason: string
 }
-const ANAHTAR: InjectionKey<HastaNavigationGuard> = Symbol('hastaNavigationGuard')
+export const hastaNavigationGuard: InjectionKey<HastaNavigationGuard> = Symbol('hastaNavigationGuard')
 
 export function hastaNavigationGuardSagla(): HastaNavigationGuard {
   const kilit = reactive({ blocked: false, reason: '' })
-  provide(ANAHTAR, kilit)
+  provide(hastaNavigationGuard, kilit)
   return kilit
 }
-export const useHastaNavigationGuard = () => inject(ANAHTAR, null)
+export const useHastaNavigationGuard = () => inject(hastaNavigationGuard, null)
 export const kilitMesaji = (kilit: HastaNavigationGuard) => kilit.reason || 'Önce eksik planı tamamlayın'

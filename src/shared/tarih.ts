@@ -36,6 +36,8 @@ const yaz = (deger: unknown, kalip: string, bos: string) => {
 }
 /** 31.12.2026 */
 export const tarihGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy', bos)
+/** 5.6.2026 */
+export const kisaTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'd.M.yyyy', bos)
 /** 31.12.2026 14:05 */
 export const tarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy HH:mm', bos)
 /** 31.12 */

@@ -1,0 +1,55 @@
+import { expect, it } from 'vitest'
+import { uygulamaKur } from './app'
+import { depoKur } from './store'
+
+const kur = () => {
+  const depo = depoKur()
+  const app = uygulamaKur(depo)
+  const gonder = (yol: string, govde?: unknown, headers: Record<string, string> = {}) =>
+    app.request(yol, { method: 'POST', body: govde === undefined ? undefined : JSON.stringify(govde), headers })
+  return { depo, app, gonder }
+}
+
+it('keeps no password in the clear, and refuses a wrong one like an unknown name', async () => {
+  const { depo, gonder } = kur()
+  expect(JSON.stringify(depo.kullanicilar)).not.toContain(':demo')
+  expect(new Set(depo.kullanicilar.map((k) => k.parolaOzeti)).size).toBe(depo.kullanicilar.length)
+  for (const govde of [
+    { username: 'sekreter', password: 'x' },
+    { username: 'yok', password: '' },
+    { username: 'sekreter' },
+  ])
+    expect((await gonder('/api/auth/signin', govde)).status).toBe(401)
+  expect((await gonder('/api/auth/signin', 'bozuk')).status).toBe(400)
+})
+
+it('serves signed-in users only; the cookie opens files and nothing else', async () => {
+  const { app, gonder } = kur()
+  expect((await app.request('/api/v2/klinik/hasta/1003')).status).toBe(401)
+  const giris = await gonder('/api/auth/signin', { username: 'sekreter', password: 'demo' })
+  const { token, user } = await giris.json()
+  expect(JSON.stringify(user)).not.toContain('parola')
+  const cerez = giris.headers.get('Set-Cookie')!
+  expect(cerez).toMatch(/HttpOnly.*SameSite=Strict/)
+
+  const Cookie = cerez.split(';')[0]
+  expect((await app.request('/api/v2/klinik/hasta/1003', { headers: { Cookie } })).status).toBe(401)
+  expect((await app.request('/api/v2/klinik/hasta/foto/dosya?p=yok', { headers: { Cookie } })).status).toBe(404)
+  const sahte = token
+    .split('.')
+    .with(1, btoa(JSON.stringify({ sub: '100', exp: 9999999999 })))
+    .join('.')
+  expect(
+    (await app.request('/api/v2/klinik/hasta/1003', { headers: { Authorization: `Bearer ${sahte}` } })).status,
+  ).toBe(401)
+})
+
+it('lets a user switch only to a role of their own, and judges rights by the active one', async () => {
+  const { depo, gonder } = kur()
+  const { token } = await (await gonder('/api/auth/signin', { username: 'cok_rol', password: 'demo' })).json()
+  const baslik = { Authorization: `Bearer ${token}` }
+  const rol = (ad: string) => depo.roller.find((r) => r.ad === ad)!.id
+  expect((await gonder('/api/v2/session/rol-degistir', { roleId: rol('ROLE_ADMIN') }, baslik)).status).toBe(403)
+  expect((await gonder('/api/v2/session/rol-degistir', { roleId: rol('ROLE_SEKRETER') }, baslik)).status).toBe(200)
+  expect((await gonder('/api/v2/klinik/hasta/1003/sil', undefined, baslik)).status).toBe(403)
+})

@@ -1,0 +1,90 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { createMemoryHistory } from 'vue-router'
+import { sunucuKur } from '../../test/ekran'
+import { sayfaAcici } from '../shared/sayfa'
+import { belirtecAl } from './belirtecAl'
+import { yonlendiriciKur } from './router'
+import { useUser } from './user'
+
+function girisli(rol?: string) {
+  const user = useUser()
+  user.setToken('jeton')
+  if (rol) user.setUser({ id: 1, name: 'A', lastName: 'B', role: { id: 1, ad: rol } })
+}
+
+describe('navigation guard', () => {
+  beforeEach(() => void sunucuKur())
+
+  it.each([
+    [null, '/klinik/rapor', '/login'],
+    [null, '/boyle-bir-yol-yok', '/login'],
+    [null, '/profile', '/login'],
+    [null, '/o/abc', '/o/abc'],
+    [null, '/b/abc/liste/x', '/b/abc/liste/x'],
+    ['', '/admin/user', '/admin/user'],
+    ['', '/crm/prim', '/crm/leads'],
+    ['ROLE_MUDUR', '/', '/m/bildirimler'],
+    ['ROLE_MUDUR', '/crm', '/crm/dashboard'],
+    ['ROLE_MUDUR', '/admin/user', '/klinik/'],
+    ['ROLE_ADMIN', '/admin/user', '/admin/user'],
+    ['ROLE_ADMIN', '/crm/prim', '/crm/leads'],
+    ['ROLE_ADMIN', '/crm/hat-karsilama', '/crm/hat-karsilama'],
+    ['ROLE_ADMIN', '/crm/cift-kayit', '/crm/cift-kayit'],
+    ['ROLE_DIJITAL_CONTROL', '/crm/prim', '/crm/prim'],
+    ['ROLE_DIJITAL_CONTROL', '/crm/cift-kayit', '/crm/leads'],
+  ])('sends %s from %s to %s', async (rol, yol, varis) => {
+    if (rol !== null) girisli(rol)
+    const router = yonlendiriciKur(createMemoryHistory())
+    await router.push(yol)
+    expect(router.currentRoute.value.path).toBe(varis)
+  })
+})
+
+describe('a link with a token', () => {
+  beforeEach(() => void sunucuKur())
+
+  it.each([
+    ['/crm/leads?token=yeni&x=1#y', '/crm/leads'],
+    ['/crm/?token=yeni', '/crm/dashboard'],
+    ['/klinik/?token=yeni', '/klinik'],
+    ['/admin?token=yeni', '/admin'],
+  ])('%s signs in and ends on %s', async (adres, varis) => {
+    girisli('ROLE_ADMIN')
+    history.replaceState(null, '', adres)
+    const router = yonlendiriciKur(createMemoryHistory())
+    belirtecAl(router)
+    await router.isReady()
+    const user = useUser()
+    // The record of the user who was signed in before must not serve the new session.
+    expect([user.token, user.user]).toEqual(['yeni', null])
+    expect(location.search + location.hash).toBe('')
+    expect(router.currentRoute.value.path).toBe(varis)
+  })
+
+  it('changes nothing when the token is empty, and keeps the record when it is the stored one', () => {
+    girisli('ROLE_ADMIN')
+    const router = yonlendiriciKur(createMemoryHistory())
+    history.replaceState(null, '', '/admin?token=')
+    belirtecAl(router)
+    expect(location.search).toBe('?token=')
+    history.replaceState(null, '', '/admin?token=jeton')
+    belirtecAl(router)
+    expect(useUser().isAdmin).toBe(true)
+  })
+})
+
+it('reloads the page once, at the wanted address, when a file of the old release is gone', async () => {
+  sunucuKur()
+  const acilan: string[] = []
+  sayfaAcici((adres) => acilan.push(adres))
+  const router = yonlendiriciKur(createMemoryHistory())
+  router.addRoute({
+    path: '/eski',
+    component: () => Promise.reject(new TypeError('Failed to fetch dynamically imported module: /assets/x.js')),
+  })
+  await router.push('/login')
+  await router.push('/eski?a=1').catch(() => {})
+  await router.push('/eski?a=1').catch(() => {})
+  sayfaAcici()
+  expect(acilan).toEqual(['/eski?a=1'])
+})

@@ -1,0 +1,67 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import type { Doktor, Kullanici, Sube } from '../shared/types'
+import { useUser } from './user'
+
+const sube = (id: number): Sube => ({ id, ad: `Şube ${id}`, rumuz: `S${id}`, tip: '1', ayarlar: {} })
+const kisi: Kullanici = {
+  id: 1,
+  name: 'İrem',
+  lastName: 'Işık',
+  role: { id: 2, ad: 'ROLE_ADMIN' },
+  subeList: [sube(1), sube(2)],
+}
+const doktor = (id: number) => ({ id, ad: 'A', soyad: 'B', adSoyad: 'A B' }) as Doktor
+const yenidenYukle = () => {
+  setActivePinia(createPinia())
+  return useUser()
+}
+beforeEach(() => setActivePinia(createPinia()))
+
+it('survives a reload, and forgets everything of the session at logout', () => {
+  const user = useUser()
+  user.setToken('t')
+  user.setUser(kisi)
+  user.setHtbSubeIds(['12', '0', 'x', 7])
+  user.subeSec(sube(2))
+  let yeni = yenidenYukle()
+  expect([yeni.isLoggedIn, yeni.isAdmin, yeni.htbSubeIds]).toEqual([true, true, [12, 7]])
+
+  yeni.logout()
+  yeni = yenidenYukle()
+  expect([yeni.isLoggedIn, yeni.user, yeni.htbSubeIds]).toEqual([false, null, []])
+  expect(localStorage.getItem('velmer_klinik_sube_id')).toBe('2')
+})
+
+it('treats unreadable storage as absent', () => {
+  localStorage.setItem('velmer_user', '{bozuk')
+  localStorage.setItem('velmer_htb_sube_ids', '{"a":1}')
+  const user = yenidenYukle()
+  expect([user.user, user.htbSubeIds, user.isAdmin]).toEqual([null, [], false])
+})
+
+it('drops the chosen doctor when the new branch does not have it', () => {
+  const user = useUser()
+  user.setSelectedDoktor(doktor(5))
+  user.setSubeDoktorList([doktor(5), doktor(6)])
+  expect(user.selectedDoktor?.id).toBe(5)
+  user.setSubeDoktorList([doktor(6)])
+  expect(user.selectedDoktor).toBeNull()
+  expect(localStorage.getItem('velmer_klinik_selected_doktor_id')).toBe('5')
+})
+
+it('keeps the branch chosen last, wherever it was chosen, when the server sends the record anew', () => {
+  const user = useUser()
+  user.setUser({ ...kisi, aktifSube: sube(1) })
+  user.subeSec(sube(2))
+  user.setUser({ ...kisi, aktifSube: sube(1) })
+  expect(user.subeyiYerlestir()).toBe(true)
+  expect(user.aktifSube?.id).toBe(2)
+
+  localStorage.clear()
+  user.setUser(kisi)
+  expect(user.subeyiYerlestir()).toBe(false)
+  user.setUser({ ...kisi, subeList: [sube(9)] })
+  expect(user.subeyiYerlestir()).toBe(true)
+  expect(user.aktifSube?.id).toBe(9)
+})

@@ -1,0 +1,81 @@
+import { describe, expect, it } from 'vitest'
+import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { useUser } from '../app/user'
+import { gorunenMenu, type MenuOlcutu } from './menu'
+
+describe('menu', () => {
+  const olcut: MenuOlcutu = { rol: '', subeId: 1, dis: false, hedefVar: true, ayarAktif: () => true }
+  const satirlar = (ek: Partial<MenuOlcutu>) => gorunenMenu({ ...olcut, ...ek }).map((s) => s.key)
+
+  it.each([
+    ['ROLE_MUDUR', 16],
+    ['ROLE_SEKRETER', 15],
+    ['ROLE_BASIC', 8],
+    ['ROLE_DENETIM', 1],
+    ['ROLE_CEO', 0],
+  ])('%s sees %i rows', (rol, adet) => expect(satirlar({ rol })).toHaveLength(adet))
+
+  it('follows the branch: its type, target, settings and closed money screens', () => {
+    expect(satirlar({ rol: 'ROLE_MUDUR', dis: true })).not.toContain('sikayet')
+    expect(satirlar({ rol: 'ROLE_MUDUR', hedefVar: false })).not.toContain('hedef')
+    expect(satirlar({ rol: 'ROLE_DOKTOR', ayarAktif: () => false })).not.toContain('bitim-plani')
+    expect(satirlar({ rol: 'ROLE_SEKRETER', subeId: 380185 })).not.toContain('finans')
+    expect(satirlar({ rol: 'ROLE_MUDUR', subeId: 380185 })).toContain('finans')
+  })
+})
+
+it('asks for the branch once, then loads its doctors and keeps the choice', async () => {
+  const s = sunucuKur()
+  const user = await girisYap('mudur')
+  localStorage.removeItem('velmer_klinik_sube_id')
+  localStorage.removeItem('velmer_mobil_sube_id')
+  user.setUser({ ...user.user!, aktifSube: null })
+  await sayfaAc('/klinik/sms')
+  expect(sayfaMetni()).toContain('Şube Seçin')
+  await tikla('Velmer Şişli')
+  expect(sayfaMetni()).not.toContain('Şube Seçin')
+  expect(user.subeDoktorList.map((d) => d.adSoyad)).toContain('Ilgın Güneş')
+  expect(localStorage.getItem('velmer_klinik_sube_id')).toBe('2')
+  expect(s.istekler).toContain('GET /api/v2/klinik/hedef/var-mi')
+})
+
+it('makes the only doctor of an assistant active on the server', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('yardimci')
+  await sayfaAc('/klinik/sms')
+  expect(useUser().aktifDoktor?.id).toBe(13)
+  expect(depo.kullanicilar.find((k) => k.kullaniciAdi === 'yardimci')?.aktifHekimId).toBe(13)
+})
+
+describe('patient search', () => {
+  const bekle = async () => {
+    await new Promise((coz) => setTimeout(coz, 270))
+    await dinlen()
+  }
+  it('finds a name whatever its i, once per pause, and opens the card', async () => {
+    const s = sunucuKur()
+    s.depo.hastalar.push({ ...s.depo.hastalar[0], id: 1999, protokolNo: 9001, ad: 'IŞIL', soyad: 'İNCİ' })
+    await girisYap('sekreter')
+    const { router } = await sayfaAc('/klinik/sms')
+    await yaz('Hasta ara', ' i ')
+    await yaz('Hasta ara', 'isil')
+    await yaz('Hasta ara', 'ışıl inci')
+    await bekle()
+    expect(s.istekler.filter((i) => i.endsWith('/ara'))).toHaveLength(1)
+    bul('IŞIL İNCİ#9001').click()
+    await dinlen()
+    expect(router.currentRoute.value.path).toBe('/klinik/hasta/1999')
+    expect(sayfaMetni()).toContain('IŞIL İNCİ')
+  })
+  it('tells when there is nobody, and when the last patient is unknown', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    await sayfaAc('/klinik/sms')
+    await yaz('Hasta ara', 'zzzz')
+    await bekle()
+    expect(sayfaMetni()).toContain('Sonuç bulunamadı')
+    s.depo.hastalar = []
+    await tikla('Son Hasta')
+    expect(sayfaMetni()).toContain('Bu şubede henüz kayıtlı hasta yok.')
+  })
+})

@@ -1,0 +1,91 @@
+import { mount } from '@vue/test-utils'
+import { expect, it, vi } from 'vitest'
+import { defineComponent, h, nextTick, ref } from 'vue'
+import { bul, sayfaMetni } from '../../test/ekran'
+import AppAlert from './AppAlert.vue'
+import BaseModal from './BaseModal.vue'
+import { useAlert } from './useAlert'
+
+const escape = async () => {
+  document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
+  await nextTick()
+}
+const perde = () => document.querySelector<HTMLElement>('.perde')!
+
+it('asks one question at a time: the replaced one is answered no, Escape answers nothing', async () => {
+  mount(AppAlert)
+  const { showConfirm, showInfo } = useAlert()
+  const ilk = showConfirm({ message: '<b>Silinsin mi?</b>' })
+  await nextTick()
+  expect(sayfaMetni()).toContain('⚠ Onay<b>Silinsin mi?</b>')
+  await escape()
+  expect(bul('Vazgec').isConnected).toBe(true)
+
+  const ikinci = showInfo({ message: 'Bilgi metni' })
+  expect(await ilk).toBe(false)
+  await nextTick()
+  expect(sayfaMetni()).not.toContain('Vazgec')
+  bul('Tamam').click()
+  expect(await ikinci).toBe(true)
+})
+
+it('shows a toast for three seconds from its own start', async () => {
+  vi.useFakeTimers()
+  mount(AppAlert, { global: { stubs: { Transition: false } } })
+  const { showToast, toast } = useAlert()
+  showToast('bir')
+  vi.advanceTimersByTime(1000)
+  showToast('iki', 'error')
+  vi.advanceTimersByTime(2999)
+  expect(toast.value).toEqual({ msg: 'iki', type: 'error' })
+  vi.advanceTimersByTime(1)
+  expect(toast.value).toBeNull()
+})
+
+it('closes only the topmost dialog on Escape and gives the focus back', async () => {
+  const alt = ref(false)
+  const ust = ref(false)
+  const modal = (durum: typeof alt, title: string, icerik: string) =>
+    h(
+      BaseModal,
+      { modelValue: durum.value, title, 'onUpdate:modelValue': (v: boolean) => (durum.value = v) },
+      { default: () => h('button', icerik) },
+    )
+  mount(
+    defineComponent({ render: () => [h('button', 'Açan'), modal(alt, 'Alttaki', 'a'), modal(ust, 'Üstteki', 'ü')] }),
+    {
+      attachTo: document.body,
+    },
+  )
+  bul('Açan').focus()
+  alt.value = true
+  await nextTick()
+  await nextTick()
+  ust.value = true
+  await nextTick()
+  await nextTick()
+  expect(document.activeElement?.closest('[role=dialog]')?.textContent).toContain('Üstteki')
+  await escape()
+  expect([alt.value, ust.value]).toEqual([true, false])
+  await escape()
+  expect(alt.value).toBe(false)
+  expect(document.activeElement?.textContent).toBe('Açan')
+})
+
+it('stays open while saving, and closes by the backdrop only for a press that began there', async () => {
+  const w = mount(BaseModal, { props: { modelValue: true, title: 'X', saving: true } })
+  perde().click()
+  await escape()
+  bul('Kapat').click()
+  expect(w.emitted()).toEqual({})
+
+  await w.setProps({ saving: false, persistent: true })
+  perde().click()
+  expect(w.emitted()).toEqual({})
+  await w.setProps({ persistent: false })
+  document.querySelector('[role=dialog]')!.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }))
+  perde().click()
+  expect(w.emitted()).toEqual({})
+  perde().click()
+  expect(Object.keys(w.emitted())).toEqual(['update:modelValue', 'close'])
+})
