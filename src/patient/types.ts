@@ -55,3 +55,58 @@ export interface SurecGunluk {
   doktorAd: string
   aciklama: string
 }
+
+/** What the writer of a note says about the patient's follow-up: it goes on until the next call, or is dropped. */
+export type TakipBeyani = 'DEVAM' | 'BIRAKILDI'
+
+/** A note that the staff write to one another on a patient. */
+export interface DenetimNot {
+  id: number
+  noteType: number
+  noteTypeAd: string
+  icerik: string
+  takipTipi: TakipBeyani | null
+  /** Day of the next call. */
+  sonrakiTarih: string | null
+  createdBy: number
+  createdByAd: string
+  createDate: string
+  /** Empty on a root note; a reply names the note it belongs to. */
+  parentNoteId: number | null
+}
+
+/** Kinds of private note and the tone each is drawn in. */
+export const hastaNotTipleri = {
+  1: { ad: 'Önemli', renk: 'border-red-600 bg-red-50 text-red-800' },
+  2: { ad: 'Tedavi', renk: 'border-blue-600 bg-blue-50 text-blue-800' },
+  3: { ad: 'Ödeme', renk: 'border-amber-500 bg-amber-50 text-amber-900' },
+  4: { ad: 'Randevu', renk: 'border-violet-600 bg-violet-50 text-violet-800' },
+  5: { ad: 'Genel', renk: 'border-green-600 bg-green-50 text-green-800' },
+  6: { ad: 'Plan', renk: 'border-indigo-600 bg-indigo-50 text-indigo-800' },
+} as const
+
+/** A private note of the patient. */
+export interface HastaNot {
+  id: number
+  /** Normally a code of `hastaNotTipleri`. */
+  tip: number
+  tarih: string
+  note: string
+}
+
+/** A stored photo or panoramic film. */
+export interface KlinikHastaFoto {
+  id: number
+  /** The server's key of the file; only passed back to fetch it. */
+  path: string
+  ad: string
+  createDate: string
+  createdByAd: string
+}
+
+export interface SmsIstek {
+  mesaj: string
+  /** Digits only. */
+  telefon: string
+  tip: 1
+}
