@@ -5,7 +5,13 @@ import { rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { duzeltmeRoutes } from './duzeltme'
+import { fotoRoutes } from './foto'
 import { hastaGerekli, hastaYaniti } from './hasta'
+import { hastaNotRoutes } from './hastaNot'
+import { kayitRoutes } from './kayit'
+import { smsRoutes } from './sms'
+import { surecOku } from './surec'
 
 const EN_COK_SONUC = 30
 
@@ -39,5 +45,8 @@ export function patientRoutes(depo: Depo) {
     hastaGerekli(c, depo).silindi = true
     return c.json({})
   })
+  app.get('/api/v2/klinik/hasta/:id/surec-gunluk', (c) => c.json(surecOku(depo, hastaGerekli(c, depo).id)))
+  for (const rotalar of [kayitRoutes, hastaNotRoutes, duzeltmeRoutes, fotoRoutes, smsRoutes])
+    app.route('/', rotalar(depo))
   return app
 }

@@ -3,6 +3,11 @@ import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import type { DuzeltmeKaydi } from './duzeltme'
+import type { FotoKaydi } from './foto'
+import type { HastaNotKaydi } from './hastaNot'
+import { kartDemo } from './kartDemo'
+import type { SmsKaydi } from './sms'
 import type { SurecKaydi } from './surec'
 
 /** A patient as it is stored: what follows from other records is computed when it is asked for. */
@@ -28,6 +33,10 @@ export function patientTablolari() {
   return {
     hastalar: [] as HastaKaydi[],
     surecGunlukleri: [] as SurecKaydi[],
+    hastaNotlari: [] as HastaNotKaydi[],
+    duzeltmeTalepleri: [] as DuzeltmeKaydi[],
+    fotolar: [] as FotoKaydi[],
+    smsler: [] as SmsKaydi[],
   }
 }
 
@@ -71,4 +80,5 @@ export function patientDemo(depo: Depo, r: Rastgele) {
         crmNot: r.olasi(0.3) ? 'İmplant fiyatını sordu, eşiyle gelecek.' : '',
       })
     }
+  kartDemo(depo)
 }

@@ -1,0 +1,45 @@
+import { Hono } from 'hono'
+import { htbMi } from '../../src/shared/roller'
+import { simdiMetni } from '../../src/shared/tarih'
+import { govdeOku, metin } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { hastaGerekli } from './hasta'
+
+/** Somebody at a branch asks the centre to correct a record; pending until `duzeltmeTarih` is set. */
+export interface DuzeltmeKaydi {
+  id: number
+  subeId: number
+  /** Requests about expenses, materials and the like have no patient. */
+  hastaId: number | null
+  /** The kind as the asking screen names it. */
+  tipV2: string
+  duzeltme: string
+  /** yyyy-mm-dd HH:mm:ss */
+  talepTarih: string
+  createdById: number
+  duzeltmeTarih: string | null
+}
+
+export function duzeltmeRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.post('/api/v2/klinik/hasta/:id/duzeltme-talep', async (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const kayit: DuzeltmeKaydi = {
+      id: depo.yeniId(),
+      subeId: hasta.subeId,
+      hastaId: hasta.id,
+      tipV2: metin(govde.tipV2, 30) || 'HASTA',
+      duzeltme: metin(govde.duzeltme) || reddet(400, 'Düzeltme metni boş olamaz'),
+      talepTarih: simdiMetni(),
+      createdById: c.get('kullanici').id,
+      duzeltmeTarih: null,
+    }
+    depo.duzeltmeTalepleri.push(kayit)
+    return c.json({ id: kayit.id })
+  })
+  return app
+}

@@ -1,0 +1,87 @@
+import { Hono } from 'hono'
+import type { KlinikHastaFoto } from '../../src/patient/types'
+import { htbMi } from '../../src/shared/roller'
+import { simdiMetni } from '../../src/shared/tarih'
+import { yolId } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, tamAd, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { hastaGerekli } from './hasta'
+
+export interface FotoKaydi {
+  id: number
+  hastaId: number
+  /** Key of the file. It names a record, never a place on a disk. */
+  path: string
+  ad: string
+  createDate: string
+  createdById: number
+  tur: string
+  icerik: () => Uint8Array<ArrayBuffer>
+}
+
+const EN_BUYUK = 15 * 1024 * 1024
+
+/** The type of an image by its own first bytes; what the sender says about it counts for nothing. */
+export function resimTuru(veri: Uint8Array): string | null {
+  const bas = Buffer.from(veri.subarray(0, 16)).toString('latin1')
+  if (/^\x89PNG\r\n\x1a\n....IHDR/s.test(bas)) return 'image/png'
+  if (bas.startsWith('\xff\xd8\xff')) return 'image/jpeg'
+  if (/^GIF8[79]a/.test(bas)) return 'image/gif'
+  if (/^RIFF....WEBP/s.test(bas)) return 'image/webp'
+  return null
+}
+
+export function fotoRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.get('/api/v2/klinik/hasta/:id/fotolar', (c) => {
+    const hasta = hastaGerekli(c, depo)
+    return c.json(
+      depo.fotolar
+        .filter((f) => f.hastaId === hasta.id)
+        .sort((a, b) => (a.createDate > b.createDate ? -1 : a.createDate < b.createDate ? 1 : b.id - a.id))
+        .map(({ id, path, ad, createDate, createdById }): KlinikHastaFoto => {
+          const yukleyen = depo.kullanicilar.find((k) => k.id === createdById)
+          return { id, path, ad, createDate, createdByAd: yukleyen ? tamAd(yukleyen) : '' }
+        }),
+    )
+  })
+
+  app.post('/api/v2/klinik/hasta/:id/foto/ekle', async (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const hasta = hastaGerekli(c, depo)
+    const { file } = await c.req.parseBody().catch(() => reddet(400, 'Dosya okunamadı'))
+    if (!(file instanceof File)) return reddet(400, 'Lütfen foto seçiniz.')
+    if (file.size > EN_BUYUK) reddet(413, "Foto boyutu 15 MB'ı geçemez.")
+    const veri = new Uint8Array(await file.arrayBuffer())
+    const tur = resimTuru(veri) ?? reddet(415, 'Yalnızca JPEG, PNG, GIF veya WebP resimleri yüklenebilir.')
+    const id = depo.yeniId()
+    depo.fotolar.push({
+      id,
+      hastaId: hasta.id,
+      path: `${hasta.id}/${id}/${file.name}`,
+      ad: file.name,
+      createDate: simdiMetni(),
+      createdById: c.get('kullanici').id,
+      tur,
+      icerik: () => veri,
+    })
+    return c.json({ id })
+  })
+
+  app.post('/api/v2/klinik/hasta/foto/:id/sil', (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const foto = depo.fotolar.find((f) => f.id === yolId(c)) ?? reddet(404, 'Foto bulunamadı')
+    hastaGerekli(c, depo, foto.hastaId)
+    depo.fotolar.splice(depo.fotolar.indexOf(foto), 1)
+    return c.json({})
+  })
+
+  app.get('/api/v2/klinik/hasta/foto/dosya', (c) => {
+    const foto = depo.fotolar.find((f) => f.path === c.req.query('p')) ?? reddet(404, 'Foto bulunamadı')
+    hastaGerekli(c, depo, foto.hastaId)
+    return c.body(foto.icerik(), 200, { 'Content-Type': foto.tur })
+  })
+  return app
+}

@@ -1,0 +1,35 @@
+import { Hono } from 'hono'
+import { hastaNotTipleri, type HastaNot } from '../../src/patient/types'
+import { govdeOku, gun, metin, rakam } from '../girdi'
+import { reddet } from '../hata'
+import type { Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { hastaGerekli } from './hasta'
+
+export interface HastaNotKaydi extends HastaNot {
+  hastaId: number
+}
+
+/** The patient's private notes, which every role reads and writes. */
+export function hastaNotRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.get('/api/v2/klinik/hasta/:id/notlar', (c) => {
+    const hasta = hastaGerekli(c, depo)
+    const notlar = depo.hastaNotlari
+      .filter((n) => n.hastaId === hasta.id)
+      .sort((a, b) => (a.tarih > b.tarih ? -1 : a.tarih < b.tarih ? 1 : b.id - a.id))
+    return c.json(notlar.map(({ id, tip, tarih, note }): HastaNot => ({ id, tip, tarih, note })))
+  })
+  app.post('/api/v2/klinik/hasta/:id/not/ekle', async (c) => {
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const tip = rakam(govde.tip)
+    if (tip === null || !Object.hasOwn(hastaNotTipleri, tip)) return reddet(400, 'Not tipi geçersiz')
+    const tarih = gun(govde.tarih) ?? reddet(400, 'Tarih seçiniz')
+    const note = metin(govde.note) || reddet(400, 'Not boş olamaz')
+    const kayit: HastaNotKaydi = { id: depo.yeniId(), hastaId: hasta.id, tip, tarih, note }
+    depo.hastaNotlari.push(kayit)
+    return c.json({ id: kayit.id, tip, tarih, note } satisfies HastaNot)
+  })
+  return app
+}

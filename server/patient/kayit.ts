@@ -1,0 +1,136 @@
+import { Hono } from 'hono'
+import { buyukHarf } from '../../src/shared/metin'
+import { ailedenMi, yoneticiMi } from '../../src/shared/roller'
+import { bugun } from '../../src/shared/tarih'
+import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, tamAd, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { hastaGerekli, hastaYaniti } from './hasta'
+import { surecYaz } from './surec'
+import type { HastaKaydi } from './tablolar'
+
+/** What a person may write about a patient at registration and later on the card alike. */
+function alanlariOku(govde: Govde) {
+  const ad = buyukHarf(metin(govde.ad, 100)) || reddet(400, 'Ad zorunludur.')
+  const soyad = buyukHarf(metin(govde.soyad, 100)) || reddet(400, 'Soyad zorunludur.')
+  const tckimlik = metin(govde.tckimlik, 20) || reddet(400, 'TC kimlik zorunludur.')
+  const telefon = metin(govde.telefon, 30)
+  if (!/^05\d{9}$/.test(telefon)) reddet(400, 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.')
+  const dogumTarihi = gun(govde.dogumTarihi)
+  if (govde.dogumTarihi && !dogumTarihi) reddet(400, 'Doğum tarihi geçersiz')
+  if (dogumTarihi && dogumTarihi > bugun()) reddet(400, 'Doğum tarihi ileri bir gün olamaz')
+  const cinsiyet = metin(govde.cinsiyet)
+  const gelisTipi = metin(govde.gelisTipi)
+  return {
+    ad,
+    soyad,
+    tckimlik,
+    telefon,
+    dogumTarihi,
+    uyruk: metin(govde.uyruk, 50) || 'TC',
+    cinsiyet: cinsiyet === 'Erkek' || cinsiyet === 'Kadın' ? cinsiyet : '',
+    acilDurumKisiTel: metin(govde.acilDurumKisiTel, 30),
+    adres: metin(govde.adres),
+    aciklama: metin(govde.aciklama),
+    gelisTipi: /^[1-6]$/.test(gelisTipi) ? gelisTipi : null,
+  } satisfies Partial<HastaKaydi>
+}
+
+/** One person has one record at a branch. */
+function tcBosOlmali(depo: Depo, subeId: number, tckimlik: string, haricId?: number) {
+  const kayitli = depo.hastalar.find(
+    (h) => h.subeId === subeId && !h.silindi && h.tckimlik === tckimlik && h.id !== haricId,
+  )
+  if (kayitli)
+    reddet(409, `Bu TC kimlik numarası bu şubede kayıtlı: ${kayitli.ad} ${kayitli.soyad} (#${kayitli.protokolNo})`)
+}
+/** Numbers of deleted and moved patients are not given out again while their record still carries them. */
+const yeniProtokolNo = (depo: Depo, subeId: number) =>
+  1 + Math.max(0, ...depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.protokolNo))
+
+/** Users of the CRM, who may own a patient. */
+function sorumlular(depo: Depo) {
+  const crmRolleri = depo.roller.filter((r) => r.ad.startsWith('ROLE_DIJITAL')).map((r) => r.id)
+  return depo.kullanicilar.filter((k) => k.rolIdler.some((id) => crmRolleri.includes(id)))
+}
+
+export function kayitRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.post('/api/v2/klinik/hasta/ekle', async (c) => {
+    rolGerekli(c, ailedenMi)
+    const govde = await govdeOku(c)
+    const subeId = subeGerekli(c, rakam(govde.subeId))
+    const alanlar = alanlariOku(govde)
+    if (alanlar.tckimlik.length !== 11) reddet(400, 'TC kimlik 11 haneli olmalıdır.')
+    tcBosOlmali(depo, subeId, alanlar.tckimlik)
+
+    // The small front office registers without knowing how the patient came or who will examine.
+    const tamKayit = c.get('rol') !== 'ROLE_BASIC'
+    const muayeneDoktorId = tamKayit ? rakam(govde.muayeneDoktorId) : null
+    const referansAdSoyad = tamKayit ? metin(govde.referansAdSoyad, 200) : ''
+    if (tamKayit) {
+      if (!alanlar.gelisTipi) reddet(400, 'Geliş tipi seçiniz.')
+      if (alanlar.gelisTipi === '1' && !referansAdSoyad) reddet(400, 'Referans adı zorunludur.')
+      if (!depo.doktorlar.some((d) => d.id === muayeneDoktorId && d.subeIdler.includes(subeId)))
+        reddet(400, 'Muayene hekimi seçiniz.')
+    }
+    const hasta: HastaKaydi = {
+      ...alanlar,
+      id: depo.yeniId(),
+      protokolNo: yeniProtokolNo(depo, subeId),
+      subeId,
+      tarih: bugun(),
+      gelisTipi: tamKayit ? alanlar.gelisTipi : null,
+      referansAdSoyad,
+      muayeneDoktorId,
+      faturali: govde.isFaturali === true,
+      sorumluId: null,
+      crmNot: '',
+    }
+    depo.hastalar.push(hasta)
+    surecYaz(depo, { hastaId: hasta.id, olay: 'KAYIT', aktorId: c.get('kullanici').id, doktorId: muayeneDoktorId })
+    return c.json(hastaYaniti(depo, hasta))
+  })
+
+  app.post('/api/v2/klinik/hasta/:id/guncelle', async (c) => {
+    rolGerekli(c, ailedenMi)
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const alanlar = alanlariOku(govde)
+    const tarih = gun(govde.tarih)
+    if (govde.tarih && !tarih) reddet(400, 'Kayıt tarihi geçersiz')
+    if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
+
+    const yonetici: Partial<HastaKaydi> = {}
+    if (yoneticiMi(c.get('rol'))) {
+      yonetici.referansAdSoyad = metin(govde.referansAdSoyad, 200)
+      const sorumluId = rakam(govde.sorumluId)
+      if (sorumluId !== null) {
+        const bilinen = sorumluId === hasta.sorumluId || sorumlular(depo).some((k) => k.id === sorumluId)
+        if (sorumluId !== -1 && !bilinen) reddet(400, 'CRM sorumlusu bulunamadı')
+        yonetici.sorumluId = sorumluId === -1 ? null : sorumluId
+      }
+    }
+    Object.assign(hasta, alanlar, { tarih }, yonetici)
+    return c.json(hastaYaniti(depo, hasta))
+  })
+
+  app.post('/api/v2/klinik/hasta/:id/sube-guncelle', async (c) => {
+    rolGerekli(c, yoneticiMi)
+    const hasta = hastaGerekli(c, depo)
+    const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+    if (subeId !== hasta.subeId) {
+      tcBosOlmali(depo, subeId, hasta.tckimlik, hasta.id)
+      Object.assign(hasta, { protokolNo: yeniProtokolNo(depo, subeId), subeId })
+    }
+    return c.json(hastaYaniti(depo, hasta))
+  })
+
+  app.get('/api/v2/klinik/hasta/sorumlular', (c) => {
+    rolGerekli(c, yoneticiMi)
+    return c.json(sorumlular(depo).map((k) => ({ id: k.id, adSoyad: tamAd(k) })))
+  })
+  return app
+}
