@@ -1,4 +1,5 @@
 import type { BorcKirilim, BorcOzet, PlanlananOdemeDurum, TedaviTipi } from '../../src/payments/types'
+import { satirKalani } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
 import type { TedaviGrupTipi } from '../../src/treatment/types'
 import type { Depo } from '../store'
@@ -55,7 +56,7 @@ export const satiraOdenen = (depo: Depo, satirId: number) =>
 
 /** What is still open on a line. */
 export const satirKalan = (satir: PlanlananOdemeKaydi, odenen: number) =>
-  satir.miktar - odenen - satir.ertelenenAyni - satir.ertelenenSonraki
+  satirKalani({ ...satir, odenenMiktar: odenen })
 
 /** An open line's state follows from what was paid on it; any other state is a decision that was stored. */
 export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): PlanlananOdemeDurum {

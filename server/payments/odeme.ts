@@ -1,10 +1,17 @@
 import { Hono } from 'hono'
+import { kesintiOrani, kesintiTutari, odemeYolu, taksitOrani } from '../../src/payments/komisyon'
+import { tedaviTipiMi, tipAsimi } from '../../src/payments/tedaviTipi'
 import type { Odeme, OdemeListesi } from '../../src/payments/types'
-import type { Ortam } from '../kimlik'
+import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
+import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
-import { hastaBorcu } from './borc'
+import { hastaBorcu, odenenTutar, sonrakiAcikSatir } from './borc'
 import type { OdemeKaydi } from './tablolar'
+
+export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
 function odemeYaniti(depo: Depo, { hastaId, ...odeme }: OdemeKaydi): Odeme {
   return {
@@ -12,6 +19,38 @@ function odemeYaniti(depo: Depo, { hastaId, ...odeme }: OdemeKaydi): Odeme {
     doktorAdSoyad: depo.doktorlar.find((d) => d.id === odeme.doktorId)?.adSoyad ?? '',
     odemeTurAd: depo.odemeTurler.find((t) => t.id === odeme.odemeTurId)?.ad ?? '',
   }
+}
+function odemeGerekli(c: Baglam, depo: Depo): OdemeKaydi {
+  const id = yolId(c)
+  const odeme = depo.odemeler.find((o) => o.id === id) ?? reddet(404, 'Ödeme bulunamadı')
+  hastaGerekli(c, depo, odeme.hastaId)
+  return odeme
+}
+
+/** Whom and what a payment is for, as the desk and an online request name it. */
+export function odemeHedefi(depo: Depo, govde: Govde) {
+  const doktorId = rakam(govde.doktorId)
+  const tedaviTip = rakam(govde.tedaviTip)
+  if (doktorId == null || !depo.doktorlar.some((d) => d.id === doktorId)) return reddet(400, 'Hekim seçiniz')
+  if (!tedaviTipiMi(tedaviTip)) return reddet(400, 'Tedavi tipi seçiniz')
+  return { doktorId, tedaviTip, aciklama: metin(govde.aciklama, 500) }
+}
+export function odemeTuru(depo: Depo, govde: Govde) {
+  const id = rakam(govde.odemeTurId)
+  return depo.odemeTurler.find((t) => t.id === id) ?? reddet(400, 'Ödeme türü seçiniz')
+}
+/** An amount above 0, to the kuruş. */
+export function tutar(deger: unknown): number {
+  const n = Math.round((rakam(deger) ?? 0) * 100) / 100
+  return n > 0 ? n : reddet(400, 'Miktar giriniz')
+}
+
+/** Books a payment against the line that waits for money first. */
+export function odemeKaydet(depo: Depo, alanlar: Omit<OdemeKaydi, 'id' | 'odemePlaniDetayId'>): OdemeKaydi {
+  const satir = sonrakiAcikSatir(depo, alanlar.hastaId)
+  const odeme = { id: depo.yeniId(), odemePlaniDetayId: satir?.id ?? null, ...alanlar }
+  depo.odemeler.push(odeme)
+  return odeme
 }
 
 /** The patient's payments towards the treatment debt. */
@@ -27,7 +66,7 @@ export function odemeRoutes(depo: Depo) {
         .filter((o) => o.hastaId === hasta.id)
         .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
         .map((o) => odemeYaniti(depo, o)),
-      // Also a doctor who has left the branch may still be owed for.
+      // A doctor who has left the branch may still be owed for.
       doktorListesi: depo.doktorlar
         .filter((d) => d.subeIdler.includes(hasta.subeId) || borc.hekimKirilim.some((k) => k.doktorId === d.id))
         .map(({ id, adSoyad }) => ({ id, adSoyad })),
@@ -35,5 +74,81 @@ export function odemeRoutes(depo: Depo) {
     return c.json(yanit)
   })
   app.get('/api/v2/klinik/odeme-turler', (c) => c.json(depo.odemeTurler))
+
+  app.post('/api/v2/klinik/hasta/:id/odeme-ekle', async (c) => {
+    rolGerekli(c, islemYapar)
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const hedef = odemeHedefi(depo, govde)
+    const tur = odemeTuru(depo, govde)
+    const miktar = tutar(govde.miktar)
+    const kesintiMiktar = rakam(govde.kesintiMiktar) ?? 0
+    const odemeTarihi = gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz')
+
+    const yol = odemeYolu(tur.ad, {
+      subeId: hasta.subeId,
+      subeTip: depo.subeler.find((s) => s.id === hasta.subeId)!.tip,
+    })
+    if (yol === 'online') return reddet(409, 'Online ödeme için hastaya link oluşturun')
+    const taksitSayisi = yol === 'taksitli' ? rakam(govde.taksitSayisi) : null
+    if (yol === 'taksitli' && !taksitOrani(taksitSayisi)) return reddet(400, 'Taksit sayısı seçiniz')
+    const odenen = odenenTutar({ miktar, kesintiMiktar })
+    if (kesintiMiktar !== kesintiTutari(odenen, kesintiOrani(yol, taksitSayisi)))
+      return reddet(409, 'Banka kesintisi bu ödeme türünün oranına uymuyor, sayfayı yenileyip tekrar deneyin')
+    const asim = tipAsimi(hastaBorcu(depo, hasta.id).tedaviTipKirilim, hedef.tedaviTip, odenen)
+    if (asim) return reddet(409, asim)
+
+    odemeKaydet(depo, {
+      hastaId: hasta.id,
+      ...hedef,
+      odemeTarihi,
+      odemeTurId: tur.id,
+      miktar,
+      kesintiMiktar,
+      taksitSayisi,
+      blokajda: false,
+      blokeCozulmeTarihi: null,
+    })
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/odeme/:id/guncelle', async (c) => {
+    rolGerekli(c, islemYapar)
+    const odeme = odemeGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const yeni = {
+      ...odemeHedefi(depo, govde),
+      odemeTurId: odemeTuru(depo, govde).id,
+      odemeTarihi: gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz'),
+      // An edited amount is what reaches the clinic. Without one the commission stays as it was.
+      ...('miktar' in govde && { miktar: tutar(govde.miktar), kesintiMiktar: 0 }),
+      ...('odemePlaniDetayId' in govde && { odemePlaniDetayId: rakam(govde.odemePlaniDetayId) }),
+    }
+    // The number of card instalments is a fact of the terminal's slip; an edit never carries it.
+    const sonuc: OdemeKaydi = { ...odeme, ...yeni }
+
+    if (!yoneticiMi(c.get('rol'))) {
+      const degisen = Object.keys(yeni).filter((ad) => sonuc[ad as keyof OdemeKaydi] !== odeme[ad as keyof OdemeKaydi])
+      if (degisen.some((ad) => ad !== 'tedaviTip')) reddet(403, 'Yalnız tedavi tipini değiştirebilirsiniz')
+    }
+    const satirId = sonuc.odemePlaniDetayId
+    if (satirId !== odeme.odemePlaniDetayId && satirId != null)
+      if (!depo.planlananOdemeler.some((s) => s.id === satirId && s.hastaId === odeme.hastaId))
+        reddet(409, 'Plan satırı bulunamadı')
+    if (sonuc.tedaviTip !== odeme.tedaviTip) {
+      const { tedaviTipKirilim } = hastaBorcu(depo, odeme.hastaId)
+      const asim = tipAsimi(tedaviTipKirilim, sonuc.tedaviTip, odenenTutar(sonuc))
+      if (asim) reddet(409, asim)
+    }
+    Object.assign(odeme, sonuc)
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/odeme/:id/sil', (c) => {
+    rolGerekli(c, yoneticiMi)
+    const odeme = odemeGerekli(c, depo)
+    depo.odemeler.splice(depo.odemeler.indexOf(odeme), 1)
+    return c.json({})
+  })
   return app
 }

@@ -1,6 +1,8 @@
-import type { Odeme, OdemeTur, PlanlananOdeme } from '../../src/payments/types'
+import type { Odeme, OdemeHarici, OdemeHariciTip, OdemeTalep, OdemeTur, PlanlananOdeme } from '../../src/payments/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { odemeDemo } from './demo'
+import { taksitTablolari } from './taksitKaydi'
 
 export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'> {
   hastaId: number
@@ -9,15 +11,34 @@ export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'> 
 export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan'> {
   hastaId: number
 }
+/** That a request has expired follows from its age, its link from the token. */
+export interface OdemeTalepKaydi extends Omit<OdemeTalep, 'link' | 'durum'> {
+  hastaId: number
+  durum: 'BEKLIYOR' | 'ODENDI' | 'IPTAL'
+  token: string
+  doktorId: number
+  tedaviTip: Odeme['tedaviTip']
+  aciklama: string
+}
+export interface OdemeHariciKaydi extends Omit<OdemeHarici, 'hariciTipAd' | 'odemeTurAd'> {
+  hastaId: number
+}
 
 const ODEME_TURLERI = ['Nakit', 'Kredi Kartı', 'Havale / EFT', 'Sanal Pos', 'Online Ödeme']
+const HARICI_TIPLER = ['Ağız Bakım Ürünü', 'Gece Plağı', 'Rapor / Evrak', 'Diğer']
 
 export function paymentsTablolari() {
   return {
     odemeTurler: ODEME_TURLERI.map((ad, i): OdemeTur => ({ id: i + 1, ad })),
     odemeler: [] as OdemeKaydi[],
     planlananOdemeler: [] as PlanlananOdemeKaydi[],
+    ...taksitTablolari(),
+    odemeTalepler: [] as OdemeTalepKaydi[],
+    odemeHariciTipler: HARICI_TIPLER.map((ad, i): OdemeHariciTip => ({ id: i + 1, ad })),
+    odemeHariciler: [] as OdemeHariciKaydi[],
   }
 }
 
-export function paymentsDemo(_depo: Depo, _r: Rastgele) {}
+export function paymentsDemo(depo: Depo, r: Rastgele) {
+  odemeDemo(depo, r)
+}

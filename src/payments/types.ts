@@ -82,3 +82,47 @@ export interface PlanlananOdemeListesi {
   addUnlocked?: number
   editUnlocked?: number
 }
+
+/** Waiting for the patient, paid, expired, cancelled. */
+export type OdemeTalepDurum = 'BEKLIYOR' | 'ODENDI' | 'SURESI_DOLDU' | 'IPTAL'
+
+/** A request to pay by card online; the patient opens its link. */
+export interface OdemeTalep {
+  id: number
+  link: string
+  durum: OdemeTalepDurum
+  miktar: number
+  /** How the link went to the patient. */
+  kanal: 'QR' | 'SMS'
+  createDate: string
+  smsGonderimTarih: string | null
+  /** Known once it is paid. */
+  taksitSayisi: number | null
+  komisyonTutar: number | null
+  kartOzet: string | null
+}
+/** What the patient sees of a request. `GECERSIZ` is the page's own state for a link it can't read. */
+export interface OdemeTalepOzet {
+  durum: OdemeTalepDurum | 'GECERSIZ'
+  subeAd?: string
+  hastaMaskeAd?: string
+  miktar?: number
+  aciklama?: string
+  subeTelefon?: string
+}
+
+export interface OdemeHariciTip {
+  id: number
+  ad: string
+}
+/** A payment for something other than a planned treatment. */
+export interface OdemeHarici {
+  id: number
+  odemeTarihi: string
+  hariciTipId: number
+  hariciTipAd: string
+  odemeTurId: number
+  odemeTurAd: string
+  miktar: number
+  aciklama: string
+}

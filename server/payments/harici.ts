@@ -1,0 +1,72 @@
+import { Hono } from 'hono'
+import type { OdemeHarici } from '../../src/payments/types'
+import { topla } from '../../src/shared/liste'
+import { yoneticiMi } from '../../src/shared/roller'
+import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaGerekli } from '../patient/hasta'
+import type { Depo } from '../store'
+import { islemYapar } from './odeme'
+import type { OdemeHariciKaydi } from './tablolar'
+
+function alanlar(depo: Depo, govde: Govde) {
+  const hariciTipId = rakam(govde.hariciTipId)
+  const odemeTurId = rakam(govde.odemeTurId)
+  const miktar = rakam(govde.miktar)
+  if (hariciTipId == null || !depo.odemeHariciTipler.some((t) => t.id === hariciTipId))
+    return reddet(400, 'Tip seçiniz')
+  if (odemeTurId == null || !depo.odemeTurler.some((t) => t.id === odemeTurId)) return reddet(400, 'Ödeme tür seçiniz')
+  if (miktar == null || miktar <= 0) return reddet(400, 'Miktar giriniz')
+  if (!Number.isInteger(miktar)) return reddet(400, 'Miktar tam lira olmalı')
+  const odemeTarihi = gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz')
+  return { odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama: metin(govde.aciklama, 500) }
+}
+function hariciGerekli(c: Baglam, depo: Depo): OdemeHariciKaydi {
+  const id = yolId(c)
+  const odeme = depo.odemeHariciler.find((o) => o.id === id) ?? reddet(404, 'Ödeme bulunamadı')
+  hastaGerekli(c, depo, odeme.hastaId)
+  return odeme
+}
+
+/** What a patient pays for other things than planned treatments. */
+export function hariciRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.get('/api/v2/klinik/odeme-harici-tipler', (c) => c.json(depo.odemeHariciTipler))
+  app.get('/api/v2/klinik/hasta/:id/odeme-harici-list', (c) => {
+    const hasta = hastaGerekli(c, depo)
+    const items = depo.odemeHariciler
+      .filter((o) => o.hastaId === hasta.id)
+      .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
+      .map(({ hastaId, ...o }): OdemeHarici => ({
+        ...o,
+        hariciTipAd: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
+        odemeTurAd: depo.odemeTurler.find((t) => t.id === o.odemeTurId)?.ad ?? '',
+      }))
+    return c.json({ items, toplam: topla(items, (o) => o.miktar) })
+  })
+  app.post('/api/v2/klinik/hasta/:id/odeme-harici-ekle', async (c) => {
+    rolGerekli(c, islemYapar)
+    const hasta = hastaGerekli(c, depo)
+    depo.odemeHariciler.push({ id: depo.yeniId(), hastaId: hasta.id, ...alanlar(depo, await govdeOku(c)) })
+    return c.json({})
+  })
+  app.post('/api/v2/klinik/odeme-harici/:id/guncelle', async (c) => {
+    rolGerekli(c, islemYapar)
+    const odeme = hariciGerekli(c, depo)
+    const yeni = alanlar(depo, await govdeOku(c))
+    const { odemeTurId, ...digerleri } = yeni
+    const baskaDegisti = Object.entries(digerleri).some(([ad, deger]) => odeme[ad as keyof typeof digerleri] !== deger)
+    if (baskaDegisti && !yoneticiMi(c.get('rol'))) reddet(403, 'Yalnız ödeme türünü değiştirebilirsiniz')
+    Object.assign(odeme, yeni)
+    return c.json({})
+  })
+  app.post('/api/v2/klinik/odeme-harici/:id/sil', (c) => {
+    rolGerekli(c, yoneticiMi)
+    const odeme = hariciGerekli(c, depo)
+    depo.odemeHariciler.splice(depo.odemeHariciler.indexOf(odeme), 1)
+    return c.json({})
+  })
+  return app
+}
