@@ -1,0 +1,344 @@
+import { Hono } from 'hono'
+import { disNoGecerli } from '../../src/treatment/disNo'
+import { takiliMi } from '../../src/treatment/implant'
+import type {
+  ImplantHasta,
+  ImplantHastaDurum,
+  ImplantStok,
+  MultiUnitStok,
+  TakilanImplant,
+} from '../../src/treatment/types'
+import { aramaMetni, icerir } from '../../src/shared/metin'
+import { bugun, gunEkle } from '../../src/shared/tarih'
+import { htbMi, onBuroMu, yoneticiMi } from '../../src/shared/roller'
+import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaGerekli } from '../patient/hasta'
+import type { Rastgele } from '../rastgele'
+import type { Depo } from '../store'
+
+/** A piece is in stock as long as no match holds it; the store keeps no second word on that. */
+export interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
+  subeId: number
+}
+export interface MultiUnitKaydi extends MultiUnitStok {
+  subeId: number
+}
+export interface ImplantEslesmeKaydi {
+  id: number
+  hastaId: number
+  implantId: number
+  /** The planned treatment that the implant fulfils, if there is one. */
+  tedaviId: number | null
+  disNo: string
+  doktorId: number | null
+  baglayanHekimId: number | null
+  tarih: string
+  aciklama: string
+  durum: ImplantHastaDurum
+  multiUnitId: number | null
+}
+
+export function implantTablolari() {
+  return {
+    implantStok: [] as ImplantStokKaydi[],
+    multiUnitStok: [] as MultiUnitKaydi[],
+    implantEslesmeler: [] as ImplantEslesmeKaydi[],
+  }
+}
+
+const DURUM_ADLARI: Record<ImplantHastaDurum, string> = { A: 'Onay Bekliyor', O: 'Onaylandı', F: 'Fail' }
+const EN_COK_SONUC = 20
+
+function implantTedavileri(depo: Depo) {
+  const turler = new Set(depo.tedaviTurler.filter((t) => t.groupTip === 1).map((t) => t.id))
+  return depo.tedaviler.filter((t) => turler.has(t.tedaviTurId))
+}
+
+export function implantRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  const doktorAdi = (id: number | null) => depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''
+  const implanti = (e: ImplantEslesmeKaydi) => depo.implantStok.find((i) => i.id === e.implantId)!
+  const kullanildi = (implantId: number) => depo.implantEslesmeler.some((e) => e.implantId === implantId)
+
+  function takilanYaniti(e: ImplantEslesmeKaydi): ImplantHasta {
+    const { seriNo, markaAd, modelAd, boy, cap } = implanti(e)
+    const multi = depo.multiUnitStok.find((m) => m.id === e.multiUnitId)
+    return {
+      id: e.id,
+      tarih: e.tarih,
+      disNo: e.disNo,
+      seriNo,
+      markaAd,
+      modelAd,
+      boy,
+      cap,
+      doktorAdSoyad: doktorAdi(e.doktorId),
+      durum: e.durum,
+      durumAd: DURUM_ADLARI[e.durum],
+      multiUnitUyeId: e.multiUnitId,
+      multiUnitSeriNo: multi?.seriNo ?? null,
+      multiUnitConnectionAd: multi?.connectionAd ?? null,
+      multiUnitBoyAd: multi?.boyAd ?? null,
+    }
+  }
+  function satirYaniti(e: ImplantEslesmeKaydi): TakilanImplant {
+    const { seriNo, markaAd, modelAd } = implanti(e)
+    const hasta = depo.hastalar.find((h) => h.id === e.hastaId)!
+    return {
+      id: e.id,
+      tarih: e.tarih,
+      hastaAdSoyad: `${hasta.ad} ${hasta.soyad}`,
+      disNo: e.disNo,
+      doktorId: e.doktorId,
+      doktorAdSoyad: doktorAdi(e.doktorId),
+      baglayanHekimId: e.baglayanHekimId,
+      baglayanHekimAdSoyad: doktorAdi(e.baglayanHekimId),
+      seriNo,
+      marka: markaAd,
+      model: modelAd,
+      durum: e.durum,
+      durumStr: DURUM_ADLARI[e.durum],
+      aciklama: e.aciklama,
+    }
+  }
+
+  const planlananlar = (hastaId: number) => implantTedavileri(depo).filter((t) => t.hastaId === hastaId)
+
+  /** The match of a request; its patient must be at a branch where the user works. */
+  function eslesmeGerekli(c: Baglam, id: number | null): ImplantEslesmeKaydi {
+    const eslesme = depo.implantEslesmeler.find((e) => e.id === id) ?? reddet(404, 'Eşleştirme bulunamadı')
+    hastaGerekli(c, depo, eslesme.hastaId)
+    return eslesme
+  }
+  function bosDis(hastaId: number, ham: unknown, haric?: ImplantEslesmeKaydi): string {
+    const disNo = metin(ham).toUpperCase()
+    if (!disNoGecerli(disNo)) return reddet(400, 'Geçerli bir diş numarası giriniz (örn. 11, 26)')
+    if (depo.implantEslesmeler.some((e) => e !== haric && e.hastaId === hastaId && e.disNo === disNo && takiliMi(e)))
+      reddet(409, `${disNo} no'lu dişte zaten implant takılı.`)
+    return disNo
+  }
+  const gunGerekli = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Geçerli bir tarih giriniz')
+  function doktorOku(ham: unknown): number | null {
+    const id = rakam(ham)
+    if (id != null && !depo.doktorlar.some((d) => d.id === id)) reddet(400, 'Hekim bulunamadı')
+    return id
+  }
+  const doktorGerekli = (ham: unknown, ad: string) => doktorOku(ham) ?? reddet(400, `${ad} seçiniz`)
+
+  app.get('/api/v2/klinik/hasta/:id{[0-9]+}/implant/tedaviler', (c) =>
+    c.json(
+      planlananlar(hastaGerekli(c, depo).id).map((t) => ({
+        id: t.id,
+        disNo: t.disNo,
+        doktorId: t.doktorId,
+        doktorAdSoyad: doktorAdi(t.doktorId),
+        tedaviTurAd: depo.tedaviTurler.find((tur) => tur.id === t.tedaviTurId)!.ad,
+      })),
+    ),
+  )
+  app.get('/api/v2/klinik/hasta/:id{[0-9]+}/implant/takilanlar', (c) => {
+    const { id } = hastaGerekli(c, depo)
+    return c.json(depo.implantEslesmeler.filter((e) => e.hastaId === id).map(takilanYaniti))
+  })
+
+  app.get('/api/v2/klinik/implant/ara', (c) => {
+    const istenen = rakam(c.req.query('subeId'))
+    const subeler = istenen == null ? c.get('kullanici').subeIdler : [subeGerekli(c, istenen)]
+    const aranan = aramaMetni(c.req.query('term'))
+    if (aranan.length < 2) return c.json([])
+    return c.json(
+      depo.implantStok
+        .filter((i) => subeler.includes(i.subeId) && icerir(i.seriNo, aranan) && !kullanildi(i.id))
+        .slice(0, EN_COK_SONUC)
+        .map(({ subeId, ...implant }) => ({ ...implant, subeAd: depo.subeler.find((s) => s.id === subeId)!.ad })),
+    )
+  })
+  // Everything from the first check to the write runs in one go: two requests for one implant can't both pass.
+  app.post('/api/v2/klinik/hasta/:id{[0-9]+}/implant/ekle', async (c) => {
+    const govde = await govdeOku(c)
+    const hasta = hastaGerekli(c, depo)
+    const implant = depo.implantStok.find((i) => i.id === rakam(govde.implantId)) ?? reddet(400, 'İmplant seçiniz')
+    subeGerekli(c, implant.subeId)
+    if (kullanildi(implant.id)) reddet(409, `${implant.seriNo} seri nolu implant stokta değil, daha önce kullanılmış.`)
+    const disNo = bosDis(hasta.id, govde.disNo)
+    const tedaviId = rakam(govde.tedaviId)
+    if (tedaviId != null && !planlananlar(hasta.id).some((t) => t.id === tedaviId && t.disNo === disNo))
+      reddet(409, 'Bu dişin onaylı implant tedavisi artık yok. Listeyi yenileyiniz.')
+    depo.implantEslesmeler.push({
+      id: depo.yeniId(),
+      hastaId: hasta.id,
+      implantId: implant.id,
+      tedaviId,
+      disNo,
+      doktorId: doktorGerekli(govde.doktorId, 'Cerrah hekim'),
+      baglayanHekimId: doktorGerekli(govde.baglayanHekimId, 'Bağlayan hekim'),
+      tarih: gunGerekli(govde),
+      aciklama: metin(govde.aciklama),
+      durum: 'A',
+      multiUnitId: null,
+    })
+    return c.json({})
+  })
+  app.post('/api/v2/klinik/implant-hasta/:id/onayla', (c) => {
+    rolGerekli(c, yoneticiMi)
+    const eslesme = eslesmeGerekli(c, yolId(c))
+    if (eslesme.durum !== 'A') reddet(409, 'Yalnızca onay bekleyen eşleştirme onaylanabilir.')
+    eslesme.durum = 'O'
+    return c.json({})
+  })
+  app.post('/api/v2/klinik/implant-hasta/:id/eslestirme-kaldir', (c) => {
+    rolGerekli(c, yoneticiMi)
+    const eslesme = eslesmeGerekli(c, yolId(c))
+    if (eslesme.durum !== 'A') reddet(409, 'Yalnızca onay bekleyen eşleştirme kaldırılabilir.')
+    depo.implantEslesmeler.splice(depo.implantEslesmeler.indexOf(eslesme), 1)
+    return c.json({})
+  })
+  // A failed implant leaves its tooth free for the next one, but is used up: its match stays and keeps it.
+  app.post('/api/v2/klinik/implant-hasta/:id/fail', (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const eslesme = eslesmeGerekli(c, yolId(c))
+    if (!takiliMi(eslesme)) reddet(409, 'Bu implant zaten fail olarak işaretlenmiş.')
+    eslesme.durum = 'F'
+    return c.json({})
+  })
+
+  app.get('/api/v2/klinik/multiunit/stok', (c) => {
+    const istenen = rakam(c.req.query('subeId'))
+    const subeler = istenen == null ? c.get('kullanici').subeIdler : [subeGerekli(c, istenen)]
+    const kullanilan = new Set(depo.implantEslesmeler.map((e) => e.multiUnitId))
+    return c.json(
+      depo.multiUnitStok
+        .filter((m) => subeler.includes(m.subeId) && !kullanilan.has(m.id))
+        .map(({ subeId: _, ...multi }) => multi),
+    )
+  })
+  app.post('/api/v2/klinik/multiunit/eslestir', async (c) => {
+    const govde = await govdeOku(c)
+    rolGerekli(c, (rol) => !htbMi(rol) && !onBuroMu(rol))
+    const eslesme = eslesmeGerekli(c, rakam(govde.implantHastaId))
+    const multi = depo.multiUnitStok.find((m) => m.id === rakam(govde.abutmentId)) ?? reddet(400, 'Multi unit seçiniz')
+    subeGerekli(c, multi.subeId)
+    if (!takiliMi(eslesme)) reddet(409, 'Fail olan implanta multi unit eşleştirilemez.')
+    if (eslesme.multiUnitId != null) reddet(409, 'Bu implanta multi unit zaten eşleştirilmiş.')
+    if (depo.implantEslesmeler.some((e) => e.multiUnitId === multi.id))
+      reddet(409, `${multi.seriNo} seri nolu multi unit stokta değil, daha önce kullanılmış.`)
+    eslesme.multiUnitId = multi.id
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/implant/takilan-list', async (c) => {
+    const govde = await govdeOku(c)
+    const subeId = subeGerekli(c, rakam(govde.subeId))
+    const bas = gun(govde.basTar)
+    const bit = gun(govde.bitTar)
+    if (!bas || !bit) return reddet(400, 'Tarih aralığı seçiniz.')
+    const hekimId = rakam(govde.aktifHekimId)
+    const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
+    return c.json(
+      depo.implantEslesmeler
+        .filter((e) => hastalar.has(e.hastaId) && e.tarih >= bas && e.tarih <= bit)
+        .filter((e) => hekimId == null || e.doktorId === hekimId || e.baglayanHekimId === hekimId)
+        .map(satirYaniti),
+    )
+  })
+  app.get('/api/v2/klinik/implant/hekim-list', (c) => {
+    const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
+    return c.json(
+      depo.doktorlar
+        .filter((d) => d.subeIdler.includes(subeId))
+        .map(({ id, adSoyad, uzmanlik }) => ({ id, adSoyad, uzmanlik })),
+    )
+  })
+  app.post('/api/v2/klinik/implant/takilan/:id/guncelle', async (c) => {
+    const govde = await govdeOku(c)
+    rolGerekli(c, (rol) => rol === 'ROLE_MUDUR')
+    const eslesme = eslesmeGerekli(c, yolId(c))
+    const disNo = takiliMi(eslesme) ? bosDis(eslesme.hastaId, govde.disNo, eslesme) : eslesme.disNo
+    const yeni = {
+      disNo,
+      tarih: gunGerekli(govde),
+      doktorId: doktorOku(govde.doktorId),
+      baglayanHekimId: doktorOku(govde.baglayanHekimId),
+      aciklama: metin(govde.aciklama),
+    }
+    // On another tooth the implant fulfils that tooth's plan, if it has one.
+    if (disNo !== eslesme.disNo)
+      eslesme.tedaviId = planlananlar(eslesme.hastaId).find((t) => t.disNo === disNo)?.id ?? null
+    return c.json(satirYaniti(Object.assign(eslesme, yeni)))
+  })
+  return app
+}
+
+const MARKALAR: [marka: string, onEk: string, fiyat: number, modeller: string[]][] = [
+  ['Ardıç', 'AR', 4200, ['Konik', 'Silindirik']],
+  ['Meridyen', 'MR', 5600, ['M1', 'M2 Kısa']],
+  ['Poyraz', 'PZ', 3100, ['Standart', 'Dar Boyun']],
+]
+const BOYLAR = ['8', '10', '11.5', '13']
+const CAPLAR = ['3.5', '4.1', '4.8']
+const IMPLANT_ADEDI = 60
+const MULTI_ADEDI = 14
+
+export function implantDemo(depo: Depo, r: Rastgele) {
+  for (const sube of depo.subeler) {
+    for (let n = 1; n <= IMPLANT_ADEDI; n++) {
+      const [markaAd, onEk, birimFiyat, modeller] = r.sec(MARKALAR)
+      depo.implantStok.push({
+        id: depo.yeniId(),
+        seriNo: `${onEk}-${sube.id}${String(n * 37).padStart(4, '0')}`,
+        markaAd,
+        modelAd: r.sec(modeller),
+        boy: r.sec(BOYLAR),
+        cap: r.sec(CAPLAR),
+        birimFiyat: r.olasi(0.9) ? birimFiyat : null,
+        subeId: sube.id,
+      })
+    }
+    for (let n = 1; n <= MULTI_ADEDI; n++)
+      depo.multiUnitStok.push({
+        id: depo.yeniId(),
+        seriNo: `MU-${sube.id}${String(n * 13).padStart(3, '0')}`,
+        markaAd: r.sec(MARKALAR)[0],
+        connectionAd: r.sec(['Konik', 'İç Altıgen', 'Dış Altıgen']),
+        boyAd: r.sec(['1.5 mm', '2.5 mm', '3.5 mm']),
+        tipAd: r.sec(['Düz', '17° Açılı', '30° Açılı']),
+        subeId: sube.id,
+      })
+  }
+  eslesmeDemo(depo, r)
+}
+
+/** Two of three planned implants are in place, in every state; the others still wait for theirs. */
+function eslesmeDemo(depo: Depo, r: Rastgele) {
+  const durumlar: ImplantHastaDurum[] = ['A', 'O', 'O', 'F', 'O', 'A']
+  const sayac: Record<number, number> = {}
+  implantTedavileri(depo).forEach((tedavi, i) => {
+    if (i % 3 === 2) return
+    const subeId = depo.hastalar.find((h) => h.id === tedavi.hastaId)!.subeId
+    const sira = (sayac[subeId] = (sayac[subeId] ?? -1) + 1)
+    const implant = depo.implantStok.filter((s) => s.subeId === subeId)[sira]
+    if (!implant) return
+    const durum = durumlar[sira % durumlar.length]
+    const cerrah = depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).find((d) => d.uzmanlik === 'Cerrahi')
+    const tarih = gunEkle(tedavi.createDate, r.arasi(0, 10))
+    depo.implantEslesmeler.push({
+      id: depo.yeniId(),
+      hastaId: tedavi.hastaId,
+      implantId: implant.id,
+      tedaviId: tedavi.id,
+      disNo: tedavi.disNo,
+      doktorId: cerrah?.id ?? tedavi.doktorId,
+      baglayanHekimId: tedavi.doktorId,
+      tarih: tarih > bugun() ? bugun() : tarih,
+      aciklama: r.olasi(0.2) ? 'Tork 35 Ncm' : '',
+      durum,
+      multiUnitId:
+        durum === 'O' && sira % 4 === 1
+          ? (depo.multiUnitStok.filter((m) => m.subeId === subeId)[Math.floor(sira / 4)]?.id ?? null)
+          : null,
+    })
+  })
+}

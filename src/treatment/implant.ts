@@ -1,0 +1,48 @@
+import { trSirala } from '../shared/metin'
+import type { Doktor } from '../shared/types'
+import { bosDis, buildToothInfo } from './disBilgisi'
+import type { ImplantHasta, ImplantHastaDurum, TakilanImplant, Tedavi } from './types'
+
+/** What the matching tab reads of an approved implant treatment. */
+export type PlanliImplant = Pick<Tedavi, 'id' | 'disNo' | 'doktorId' | 'doktorAdSoyad' | 'tedaviTurAd'>
+
+/** A failed implant stays in the patient's list, but its tooth is free for the next one. */
+export const takiliMi = (eslesme: { durum: ImplantHastaDurum }) => eslesme.durum !== 'F'
+
+/**
+ * The chart of the matching tab: planned implants as a count, placed ones as a mark. A placed implant settles its
+ * tooth, so that its plans are no longer counted.
+ */
+export function implantDisBilgisi(planlananlar: readonly PlanliImplant[], takilanlar: readonly ImplantHasta[]) {
+  const bilgi = buildToothInfo(
+    planlananlar.filter((t) => t.disNo),
+    { detectIcon: () => 'implant' },
+  )
+  for (const { disNo } of takilanlar.filter((t) => t.disNo && takiliMi(t)))
+    bilgi[String(disNo)] = { ...bosDis(), implantVar: true, saved: true }
+  return bilgi
+}
+
+/** Brand and model apart, the measures joined: 10×4.1 */
+export const boyCap = ({ boy, cap }: { boy: unknown; cap: unknown }) =>
+  [boy, cap].filter((olcu) => olcu != null && olcu !== '').join('×')
+
+/** How the doctors of a choice are named: Cerrahi Çağrı Öztürk */
+export const hekimEtiketi = ({ uzmanlik, adSoyad }: Pick<Doktor, 'uzmanlik' | 'adSoyad'>) =>
+  `${uzmanlik ?? ''} ${adSoyad}`.trim()
+
+/** The badge of a match on the patient's tabs: approved, failed, else waiting. */
+export const durumTonu = (durum: ImplantHastaDurum) =>
+  durum === 'O' ? 'badge-success' : durum === 'F' ? 'badge-neutral' : 'badge-warning'
+
+export type HekimAlani = 'doktorAdSoyad' | 'baglayanHekimAdSoyad'
+export const HEKIMSIZ = '— belirtilmemiş —'
+/** How many implants each doctor has, most first. */
+export function hekimSayilari(satirlar: readonly TakilanImplant[], alan: HekimAlani) {
+  const sayilar = new Map<string, number>()
+  for (const satir of satirlar) {
+    const ad = satir[alan] || HEKIMSIZ
+    sayilar.set(ad, (sayilar.get(ad) ?? 0) + 1)
+  }
+  return [...sayilar].map(([ad, adet]) => ({ ad, adet })).sort((a, b) => b.adet - a.adet || trSirala(a.ad, b.ad))
+}
