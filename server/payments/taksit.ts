@@ -1,0 +1,151 @@
+import { Hono } from 'hono'
+import { duzeltmeyeUygun, islenenTutar, islenmemis, planTutuyor, tasinacakTutar } from '../../src/payments/taksit'
+import type { PlanlananOdeme, PlanlananOdemeListesi } from '../../src/payments/types'
+import { topla } from '../../src/shared/liste'
+import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
+import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaGerekli } from '../patient/hasta'
+import type { Depo } from '../store'
+import { ertele, gecmisYaz, hastaTaksitleri, kapanisDurumu, planAcik, planlanacakBorc, yeniTaksit } from './taksitKaydi'
+
+const EN_COK_TAKSIT = 60
+const KILITLI = 'Bu hasta aylık tahsilat listesinde ve plan düzenlemesi kapalı. Müdürünüz açabilir.'
+
+const tarihOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
+function tutarOku(deger: unknown): number {
+  const tutar = rakam(deger)
+  return tutar && tutar > 0 ? tutar : reddet(400, 'Miktar giriniz')
+}
+function tipOku(deger: unknown): PlanlananOdeme['odemeTipi'] {
+  const tip = rakam(deger)
+  if (tip === null || tip === 1 || tip === 2 || tip === 3) return tip
+  return reddet(400, 'Ödeme tipi geçersiz')
+}
+
+/** The lines of a patient's payment plan. */
+export function taksitRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  /** Whoever changes a plan: its patient's branch and the role are checked first. */
+  function islemHastasi(c: Baglam, hastaId?: number) {
+    rolGerekli(c, (rol) => yoneticiMi(rol) || onBuroMu(rol))
+    const hasta = hastaGerekli(c, depo, hastaId)
+    const yonetici = yoneticiMi(c.get('rol'))
+    return { hasta, yonetici, serbest: yonetici || planAcik(depo, hasta) }
+  }
+  function satirBul(c: Baglam) {
+    const id = yolId(c)
+    const satir = depo.planlananOdemeler.find((s) => s.id === id) ?? reddet(404, 'Plan satırı bulunamadı')
+    const haklar = islemHastasi(c, satir.hastaId)
+    return { satir, gorunen: hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === id)!, ...haklar }
+  }
+
+  app.get('/api/v2/klinik/hasta/:id/planlanan-odeme-list', (c) => {
+    const hasta = hastaGerekli(c, depo)
+    const acik = planAcik(depo, hasta) ? 1 : 0
+    const yanit: PlanlananOdemeListesi = {
+      items: hastaTaksitleri(depo, hasta.id),
+      addUnlocked: acik,
+      editUnlocked: acik,
+    }
+    return c.json(yanit)
+  })
+
+  app.post('/api/v2/klinik/hasta/:id/planlanan-odeme-toplu', async (c) => {
+    const { hasta, serbest } = islemHastasi(c)
+    if (!serbest) reddet(403, KILITLI)
+    const { items } = await govdeOku(c)
+    if (!Array.isArray(items) || !items.length || items.length > EN_COK_TAKSIT)
+      return reddet(400, 'Taksitler okunamadı')
+    const satirlar = (items as (Govde | null)[]).map((i) => {
+      const govde = i ?? {}
+      return {
+        hastaId: hasta.id,
+        tarih: tarihOku(govde),
+        miktar: tutarOku(govde.miktar),
+        odemeTipi: tipOku(govde.odemeTipi),
+        aciklama: metin(govde.aciklama),
+      }
+    })
+    // Also a second window's copy of the same plan ends here: its part of the debt is planned by then.
+    if (!planTutuyor(topla(satirlar, (s) => s.miktar) - planlanacakBorc(depo, hasta.id)))
+      reddet(409, 'Hastanın borcu veya planı bu arada değişti. Taksitleri yeniden hesaplayın.')
+    for (const alanlar of satirlar) {
+      const satir = yeniTaksit(depo, alanlar)
+      gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
+    }
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/planlanan-odeme/:id/guncelle', async (c) => {
+    const { satir, gorunen, yonetici, serbest } = satirBul(c)
+    const govde = await govdeOku(c)
+    const yeni = {
+      tarih: tarihOku(govde),
+      miktar: tutarOku(govde.miktar),
+      aciklama: metin(govde.aciklama),
+      odemeTipi: 'odemeTipi' in govde ? tipOku(govde.odemeTipi) : satir.odemeTipi,
+      ertelenenAyni: satir.ertelenenAyni,
+      ertelenenSonraki: satir.ertelenenSonraki,
+    }
+    if (yonetici)
+      for (const alan of ['ertelenenAyni', 'ertelenenSonraki'] as const) {
+        if (!(alan in govde)) continue
+        yeni[alan] = rakam(govde[alan]) ?? 0
+        if (yeni[alan] < 0) reddet(400, 'Ertelenen negatif olamaz')
+      }
+    if (satir.gercekDurum === 2 || satir.gercekDurum === 5) reddet(409, 'Bu satır kapanmış, düzenlenemez')
+    // Under the lock the front office can still make the plan fit the debt, by the amounts of future lines alone.
+    const yalnizTutar =
+      yeni.tarih === satir.tarih && yeni.aciklama === satir.aciklama && yeni.odemeTipi === satir.odemeTipi
+    if (!serbest && !(yalnizTutar && duzeltmeyeUygun(gorunen))) reddet(403, KILITLI)
+    if (islenenTutar({ ...gorunen, ...yeni }) > yeni.miktar + 0.5)
+      reddet(409, "Ödenen + Ertelenen toplamı Miktar'dan büyük olamaz")
+
+    for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
+      if (satir[alan] !== yeni[alan])
+        gecmisYaz(depo, satir, c.get('kullanici').id, alan, satir[alan], yeni[alan], yeni.aciklama)
+    Object.assign(satir, yeni)
+    if (satir.gercekDurum === 1 || satir.gercekDurum === 7)
+      satir.gercekDurum = kapanisDurumu(satir, gorunen.odenenMiktar)
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/planlanan-odeme/:id/sil', (c) => {
+    const { satir, gorunen, yonetici } = satirBul(c)
+    if (!yonetici && !(duzeltmeyeUygun(gorunen) && islenmemis(gorunen)))
+      reddet(403, 'Bu plan satırını yalnızca müdür silebilir')
+    depo.planlananOdemeler.splice(depo.planlananOdemeler.indexOf(satir), 1)
+    depo.silinenTaksitler.push(satir)
+    for (const s of depo.planlananOdemeler) if (s.oncekiDetayId === satir.id) s.oncekiDetayId = null
+    gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null)
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/planlanan-odeme/:id/tip-degistir', async (c) => {
+    const { satir } = satirBul(c)
+    const tip = tipOku((await govdeOku(c)).odemeTipi)
+    if (tip !== satir.odemeTipi) gecmisYaz(depo, satir, c.get('kullanici').id, 'odemeTipi', satir.odemeTipi, tip)
+    satir.odemeTipi = tip
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/tahsilat/detay/:id/kismi-ertele', async (c) => {
+    const { satir, gorunen } = satirBul(c)
+    const govde = await govdeOku(c)
+    const yeniTarih = gun(govde.yeniTarih) ?? reddet(400, 'Yeni tarih giriniz')
+    const neden = metin(govde.aciklama)
+    if (neden.length < 3) reddet(400, 'Erteleme nedenini yazın')
+    if (yeniTarih === satir.tarih) reddet(409, 'Yeni tarih satırın kendi gününden farklı olmalı')
+    const tutar = tasinacakTutar(gorunen)
+    if (tutar <= 0 || [0, 2, 5, 7].includes(gorunen.gercekDurum)) reddet(409, 'Bu satırda ertelenecek tutar kalmamış')
+    const beklenen = rakam(govde.yeniMiktar)
+    if (beklenen !== null && !planTutuyor(beklenen - tutar))
+      reddet(409, 'Satırın kalanı bu arada değişti. Listeyi yenileyip yeniden deneyin.')
+    gecmisYaz(depo, satir, c.get('kullanici').id, 'tarih', satir.tarih, yeniTarih, neden)
+    return c.json(ertele(depo, satir, yeniTarih))
+  })
+  return app
+}
