@@ -5,17 +5,24 @@ import { reddet } from './hata'
 /** What a request brought, before anything is believed about it. */
 export type Govde = Record<string, unknown>
 
-/** The JSON object of a request; no body counts as an empty one. */
-export async function govdeOku(c: Context): Promise<Govde> {
+async function jsonOku(c: Context): Promise<unknown> {
   const metin = await c.req.text()
   if (!metin) return {}
   try {
-    const veri: unknown = JSON.parse(metin)
-    if (veri && typeof veri === 'object' && !Array.isArray(veri)) return veri as Govde
+    return JSON.parse(metin)
   } catch {
-    // Told below.
+    return reddet(400, 'İstek okunamadı')
   }
-  return reddet(400, 'İstek okunamadı')
+}
+/** The JSON object of a request; no body counts as an empty one. */
+export async function govdeOku(c: Context): Promise<Govde> {
+  const veri = await jsonOku(c)
+  return veri && typeof veri === 'object' && !Array.isArray(veri) ? (veri as Govde) : reddet(400, 'İstek okunamadı')
+}
+/** The list that a request consists of. */
+export async function govdeListesi(c: Context): Promise<unknown[]> {
+  const veri = await jsonOku(c)
+  return Array.isArray(veri) ? veri : reddet(400, 'İstek okunamadı')
 }
 
 export const metin = (deger: unknown, enCok = 4000): string =>

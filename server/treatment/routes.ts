@@ -1,8 +1,18 @@
 import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { implantRoutes } from './implant'
+import { katalogRoutes } from './katalog'
+import { planRoutes } from './plan'
+import { seansRoutes } from './seans'
+import { tedaviRoutes } from './tedavi'
 
-export function treatmentRoutes(_depo: Depo) {
+export function treatmentRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
+  app.route('/', katalogRoutes(depo))
+  app.route('/', planRoutes(depo))
+  app.route('/', implantRoutes(depo))
+  app.route('/', tedaviRoutes(depo))
+  app.route('/', seansRoutes(depo))
   return app
 }

@@ -1,15 +1,47 @@
-import type { Tedavi, TedaviPlan, TedaviPlanDetay, TedaviTur, TedaviTurKategori } from '../../src/treatment/types'
+import type {
+  DoktorIslemTur,
+  Tedavi,
+  TedaviPlan,
+  TedaviPlanDetay,
+  TedaviTur,
+  TedaviTurKategori,
+} from '../../src/treatment/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { implantDemo, implantTablolari } from './implant'
+import { planDemo } from './planDemo'
+import { seansDemo } from './seansDemo'
 
 /** Names and sums are looked up or computed when a plan is read; the store holds each fact once. */
 export type PlanDetayKaydi = Omit<TedaviPlanDetay, 'tedaviTurAd' | 'groupTip'>
 export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMiktar' | 'listeFiyat' | 'detayList'> {
   hastaId: number
+  /** Empty while the plan is approved: its lines are then its treatments. Read them with `planKalemleri`. */
   detayList: PlanDetayKaydi[]
 }
-export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'> {
+/** An approved plan's line: a treatment has all that a line has, and its progress. */
+export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi {
   hastaId: number
+  /** The day the treatment was finished on. */
+  bitisTarihi?: string | null
+}
+/** An entry stands as long as one of its treatments does; those that were deleted since are passed over. */
+export interface IslemKaydi {
+  id: number
+  hastaId: number
+  tarih: string
+  islemTurId: number
+  doktorId: number
+  aciklama: string
+  tedaviIdler: number[]
+}
+/** An operation that may be recorded on a treatment type. */
+export interface TedaviTurIslemKaydi {
+  id: number
+  tedaviTurId: number
+  doktorIslemTurId: number
+  /** What a fast finish records. */
+  varsayilan?: boolean
 }
 /** A branch's own price, in place of the standard one. */
 export interface SubeUcretKaydi {
@@ -38,8 +70,38 @@ const TURLER: [ad: string, kategori: number, groupTip: TedaviTur['groupTip'], uc
   ['Pekiştirme Plağı', 6, 2, 4000, true],
 ]
 
+/** Operations by treatment type, in the order of the visits; the last one finishes the treatment. */
+const ISLEMLER: Record<string, string[]> = {
+  Muayene: ['Muayene'],
+  'Panoramik Röntgen': ['Röntgen Çekimi'],
+  'Kompozit Dolgu': ['Kavite Hazırlığı', 'Dolgu'],
+  'Kanal Tedavisi': ['Kanal Girişi', 'Kanal Genişletme', 'Kanal Dolumu'],
+  'Diş Taşı Temizliği': ['Detertraj ve Polisaj'],
+  'Diş Çekimi': ['Çekim'],
+  'Gömülü Diş Çekimi': ['Cerrahi Çekim'],
+  İmplant: ['İmplant Cerrahisi', 'Dikiş Alımı', 'İyileşme Başlığı'],
+  'Sinüs Lift': ['Sinüs Kaldırma'],
+  'Zirkonyum Kron': ['Preparasyon', 'Ölçü', 'Prova', 'Simantasyon'],
+  'Metal Destekli Porselen': ['Preparasyon', 'Ölçü', 'Prova', 'Simantasyon'],
+  'İmplant Üstü Kron': ['Ölçü', 'Prova', 'Simantasyon'],
+  'Total Protez': ['Ölçü', 'Dişli Prova', 'Protez Teslimi'],
+  'Şeffaf Plak': ['Ölçü', 'Plak Teslimi', 'Kontrol', 'Tedavi Bitimi'],
+  'Metal Braket': ['Braket Takılması', 'Tel Değişimi', 'Braket Sökümü'],
+  'Pekiştirme Plağı': ['Ölçü', 'Plak Teslimi'],
+}
+const islemTurAdlari = [...new Set(Object.values(ISLEMLER).flat())]
+
 export function treatmentTablolari() {
   return {
+    doktorIslemTurler: islemTurAdlari.map((ad, i): DoktorIslemTur => ({ id: 601 + i, ad })),
+    tedaviTurIslemler: TURLER.flatMap(([tur], i) =>
+      ISLEMLER[tur].map((islem, sira, hepsi) => ({
+        tedaviTurId: 501 + i,
+        doktorIslemTurId: 601 + islemTurAdlari.indexOf(islem),
+        varsayilan: sira === hepsi.length - 1,
+      })),
+    ).map((bag, i): TedaviTurIslemKaydi => ({ id: 701 + i, ...bag })),
+    islemler: [] as IslemKaydi[],
     tedaviKategoriler: KATEGORILER.map((ad, i): TedaviTurKategori => ({ id: i + 1, ad })),
     tedaviTurler: TURLER.map(([ad, categoryId, groupTip, standartUcret, lab], i): TedaviTur => ({
       id: 501 + i,
@@ -56,7 +118,12 @@ export function treatmentTablolari() {
     ] as SubeUcretKaydi[],
     planlar: [] as PlanKaydi[],
     tedaviler: [] as TedaviKaydi[],
+    ...implantTablolari(),
   }
 }
 
-export function treatmentDemo(_depo: Depo, _r: Rastgele) {}
+export function treatmentDemo(depo: Depo, r: Rastgele) {
+  planDemo(depo, r)
+  implantDemo(depo, r)
+  seansDemo(depo, r)
+}

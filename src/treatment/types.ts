@@ -1,3 +1,5 @@
+import type { TedaviTipi } from '../payments/types'
+
 /** Endodontics, implant, orthodontics, prosthetics. */
 export type TedaviGrupTipi = 0 | 1 | 2 | 3
 
@@ -13,6 +15,15 @@ export interface TedaviTur {
 export interface TedaviTurKategori {
   id: number
   ad: string
+}
+
+/** A treatment type as a branch offers it. */
+export interface SubeTedaviTur extends TedaviTur {
+  /** The branch's own price, which holds even when it is 0; nothing where the standard price holds. */
+  subeUcret: number | null
+}
+export interface SubeTedaviKategori extends TedaviTurKategori {
+  turler: SubeTedaviTur[]
 }
 
 /** New, unconfirmed after a meeting with the patient, approved. */
@@ -76,4 +87,97 @@ export interface Tedavi {
   islemDurum: IslemDurumu
   createDate: string
   aciklama: string
+}
+
+/** Waiting for approval, approved for good, failed. */
+export type ImplantHastaDurum = 'A' | 'O' | 'F'
+
+/** A stock implant matched to a tooth of a patient. */
+export interface ImplantHasta {
+  id: number
+  tarih: string
+  disNo: string
+  seriNo: string
+  markaAd: string
+  modelAd: string
+  boy: string
+  cap: string
+  doktorAdSoyad: string
+  durum: ImplantHastaDurum
+  durumAd: string
+  /** Set once a multi-unit abutment is paired with the implant. */
+  multiUnitUyeId: number | null
+  multiUnitSeriNo: string | null
+  multiUnitConnectionAd: string | null
+  multiUnitBoyAd: string | null
+}
+
+/** The same match as the branch's list delivers it. */
+export interface TakilanImplant {
+  id: number
+  tarih: string
+  hastaAdSoyad: string
+  disNo: string
+  /** The surgeon. */
+  doktorId: number | null
+  doktorAdSoyad: string
+  /** The doctor whose treatment the implant carries. */
+  baglayanHekimId: number | null
+  baglayanHekimAdSoyad: string
+  seriNo: string
+  marka: string
+  model: string
+  durum: ImplantHastaDurum
+  durumStr: string
+  aciklama: string
+}
+
+export interface ImplantStok {
+  id: number
+  seriNo: string
+  markaAd: string
+  modelAd: string
+  boy: string
+  cap: string
+  subeAd: string
+  birimFiyat: number | null
+}
+
+export interface MultiUnitStok {
+  id: number
+  seriNo: string
+  markaAd: string
+  connectionAd: string
+  boyAd: string
+  tipAd: string
+}
+
+/** An operation that doctors record on treatments. */
+export interface DoktorIslemTur {
+  id: number
+  ad: string
+}
+/** What a doctor did in one visit, with the treatments it covers. */
+export interface TedaviIslem {
+  id: number
+  tarih: string | null
+  islemTurAd: string
+  tedaviList: { tedaviId: number; disNo: string }[]
+  aciklama: string
+  doktorAdSoyad: string
+}
+
+/** Payments that a change of treatments leaves with the wrong kind or doctor. */
+export interface OdemeUyari {
+  etkilenenler?: {
+    id: number
+    odemeTarihi: string | null
+    miktar: number
+    tedaviTipAd: string
+    doktorAdSoyad: string
+  }[]
+  yeniTedaviTip?: TedaviTipi
+  yeniTedaviTipAd?: string
+  yeniDoktorId?: number
+  yeniDoktorAdSoyad?: string
 }

@@ -1,0 +1,265 @@
+import { Hono } from 'hono'
+import { asistanMi, doktorMu, onBuroMu, yoneticiMi } from '../../src/shared/roller'
+import { gunMetni, tarihOku } from '../../src/shared/tarih'
+import { disNoUzun } from '../../src/treatment/disNo'
+import { fiyatDagit } from '../../src/treatment/fiyat'
+import { klinikTakip, notYeterli } from '../../src/treatment/plan'
+import { govdeListesi, govdeOku, gun, metin, rakam, yolId } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { hastaGerekli } from '../patient/hasta'
+import { surecYaz } from '../patient/surec'
+import type { Depo } from '../store'
+import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli, ucretGerekli } from './katalog'
+import {
+  hastaninPlanlari,
+  planGerekli,
+  planinDurumu,
+  planKalemleri,
+  planYaniti,
+  tedavileriKaldir,
+  tedavileriOlustur,
+} from './planKaydi'
+import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
+
+/** Who takes plans through their states. */
+const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
+/** The front office approves plans; it builds none. */
+const planYazarMi = (rol: string) => !onBuroMu(rol)
+
+/** A moment that the client recorded; now, where it recorded none. */
+const an = (deger: unknown) => (tarihOku(metin(deger)) ?? new Date()).toISOString()
+
+/** The note that goes with a move between states. */
+function gorusmeNotuGerekli(deger: unknown) {
+  const not = metin(deger)
+  return notYeterli(not) ? not : reddet(400, 'Görüşme notu zorunlu (en az 5 harf).')
+}
+function takipKategorisiGerekli(deger: unknown) {
+  const kod = rakam(deger)
+  return klinikTakip(kod) ? kod : reddet(400, 'Takip kategorisi zorunludur.')
+}
+
+export function planRoutes(depo: Depo) {
+  const app = new Hono<Ortam>().basePath('/api/v2/klinik')
+
+  const notEkle = (c: Baglam, plan: PlanKaydi, not: string, kaynak: string) => {
+    // The single note of an older plan stays the first one.
+    if (!plan.gorusmeNotlar.length && plan.gorusmeNot)
+      plan.gorusmeNotlar.push({ id: depo.yeniId(), not: plan.gorusmeNot, kaynak: 'ESKI', yazarAd: '', tarih: null })
+    const yazarAd = tamAd(c.get('kullanici'))
+    plan.gorusmeNotlar.push({ id: depo.yeniId(), not, kaynak, yazarAd, tarih: new Date().toISOString() })
+  }
+  const gunluk = (c: Baglam, plan: PlanKaydi, olay: Parameters<typeof surecYaz>[1]['olay']) =>
+    surecYaz(depo, { hastaId: plan.hastaId, olay, aktorId: c.get('kullanici').id, doktorId: plan.doktorId })
+
+  /** New lines from a request: none twice, neither among themselves nor with the plan's own. */
+  function kalemleriOku(subeId: number, liste: unknown, varolan: readonly PlanDetayKaydi[] = []): PlanDetayKaydi[] {
+    if (!Array.isArray(liste) || !liste.length) return reddet(400, 'Plana eklenecek tedavi yok.')
+    const kalemler: PlanDetayKaydi[] = []
+    for (const satir of liste as Record<string, unknown>[]) {
+      const disNo = disGerekli(satir?.disNo)
+      const tur = turGerekli(depo, satir.tedaviTurId)
+      const ucret = ucretGerekli(satir.ucret)
+      if ([...varolan, ...kalemler].some((k) => k.disNo === disNo && k.tedaviTurId === tur.id))
+        reddet(409, `${disNoUzun(disNo)} için ${tur.ad} bu planda zaten var.`)
+      const listeFiyat = listeFiyati(depo, subeId, tur, ucret)
+      kalemler.push({ id: depo.yeniId(), disNo, tedaviTurId: tur.id, ucret, listeFiyat })
+    }
+    return kalemler
+  }
+  /** Prices of an approved plan are the patient's debt: only managers change them. */
+  function fiyatlanacakPlan(c: Baglam) {
+    const { plan } = planGerekli(c, depo)
+    rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
+    return { kalemler: planKalemleri(depo, plan) }
+  }
+
+  app.get('/hasta/:id/plan-list', (c) => {
+    const hasta = hastaGerekli(c, depo)
+    return c.json(hastaninPlanlari(depo, hasta.id).map((p) => planYaniti(depo, p)))
+  })
+  app.post('/hasta/:id/plan/ekle', async (c) => {
+    rolGerekli(c, planYazarMi)
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const aciklama = metin(govde.aciklama)
+    if (!notYeterli(aciklama)) reddet(400, 'Hekim notu zorunlu (en az 5 harf).')
+    const plan: PlanKaydi = {
+      id: depo.yeniId(),
+      hastaId: hasta.id,
+      durum: 'A',
+      tarih: an(govde.tarih),
+      onGorusmeTarih: null,
+      onaylamaTarih: null,
+      doktorId: subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId),
+      aciklama,
+      indirimOran: null,
+      hekimIndirimi: null,
+      gorusmeNotlar: [],
+      klinikTakipDurumu: null,
+      klinikTakipNot: null,
+      detayList: kalemleriOku(hasta.subeId, govde.detayList),
+    }
+    depo.planlar.push(plan)
+    gunluk(c, plan, 'PLAN_OLUSTU')
+    return c.json({})
+  })
+  app.post('/plan/:id/aciklama', async (c) => {
+    rolGerekli(c, (rol) => yoneticiMi(rol) || doktorMu(rol) || asistanMi(rol))
+    const { plan } = planGerekli(c, depo)
+    plan.aciklama = metin((await govdeOku(c)).aciklama)
+    return c.json({})
+  })
+
+  app.post('/plan/:id/detay/ekle-liste', async (c) => {
+    rolGerekli(c, planYazarMi)
+    const { plan, hasta } = planGerekli(c, depo)
+    const liste = await govdeListesi(c)
+    if (plan.durum === 'O') reddet(409, 'Onaylı plana tedavi eklenemez.')
+    plan.detayList.push(...kalemleriOku(hasta.subeId, liste, plan.detayList))
+    return c.json({})
+  })
+  app.post('/plan/:id/detay/:detayId/sil', (c) => {
+    const { plan } = planGerekli(c, depo)
+    if (plan.durum === 'K') rolGerekli(c, subeMi)
+    if (plan.durum === 'O') reddet(409, 'Onaylı plandan tedavi silinemez.')
+    const yer = plan.detayList.findIndex((k) => k.id === yolId(c, 'detayId'))
+    if (yer < 0) reddet(404, 'Tedavi planda bulunamadı.')
+    plan.detayList.splice(yer, 1)
+    return c.json({})
+  })
+
+  app.post('/plan/:id/fiyat-guncelle', async (c) => {
+    const { kalemler } = fiyatlanacakPlan(c)
+    const { detayList } = await govdeOku(c)
+    if (!Array.isArray(detayList) || !detayList.length) return reddet(400, 'Fiyatı değişecek tedavi yok.')
+    const yeniler = detayList.map((satir: Record<string, unknown>) => {
+      const kalem = kalemler.find((k) => k.id === rakam(satir?.id)) ?? reddet(404, 'Tedavi planda bulunamadı.')
+      const ucret = ucretGerekli(satir.ucret)
+      return { kalem, ucret: ucret > 0 ? ucret : reddet(400, 'Tüm dişlere geçerli bir fiyat girin.') }
+    })
+    for (const { kalem, ucret } of yeniler) kalem.ucret = ucret
+    return c.json({})
+  })
+  app.post('/plan/:id/son-fiyat', async (c) => {
+    const { kalemler } = fiyatlanacakPlan(c)
+    const sonFiyat = ucretGerekli((await govdeOku(c)).sonFiyat)
+    if (!Number.isInteger(sonFiyat)) reddet(400, 'Son fiyat tam lira olmalı.')
+    if (!kalemler.length) reddet(409, 'Planda tedavi yok.')
+    // A plan that was given away goes back to the proportions of its list prices.
+    const olcu = kalemler.some((k) => k.ucret > 0) ? 'ucret' : 'listeFiyat'
+    const ucretler = fiyatDagit(
+      kalemler.map((k) => k[olcu]),
+      sonFiyat,
+    )
+    kalemler.forEach((kalem, i) => (kalem.ucret = ucretler[i]))
+    return c.json({})
+  })
+  app.post('/plan/:id/son-fiyat/sifirla', (c) => {
+    rolGerekli(c, yoneticiMi)
+    for (const kalem of fiyatlanacakPlan(c).kalemler) kalem.ucret = kalem.listeFiyat
+    return c.json({})
+  })
+
+  app.post('/plan/:id/gorusme-not', async (c) => {
+    rolGerekli(c, subeMi)
+    const { plan } = planGerekli(c, depo)
+    const not = metin((await govdeOku(c)).gorusmeNot) || reddet(400, 'Not boş olamaz.')
+    notEkle(c, plan, not, 'NOT')
+    return c.json({})
+  })
+  app.post('/plan/:id/takip-guncelle', async (c) => {
+    rolGerekli(c, subeMi)
+    const { plan } = planGerekli(c, depo)
+    const govde = await govdeOku(c)
+    if (plan.durum !== 'K') reddet(409, 'Klinik takip yalnız kesinleşmemiş planda tutulur.')
+    plan.klinikTakipDurumu = takipKategorisiGerekli(govde.klinikTakipDurumu)
+    plan.klinikTakipNot = metin(govde.klinikTakipNot) || null
+    return c.json({})
+  })
+
+  app.get('/plan/:id/cakisma-kontrol', (c) => {
+    const { plan } = planGerekli(c, depo)
+    const onayli = depo.tedaviler.filter((t) => t.hastaId === plan.hastaId && t.planId !== plan.id)
+    const cakismalar = planYaniti(depo, plan)
+      .detayList.filter((k) => onayli.some((t) => t.disNo === k.disNo && t.tedaviTurId === k.tedaviTurId))
+      .map(({ id, disNo, tedaviTurAd, ucret }) => ({ detayId: id, disNo, tedaviTurAd, ucret }))
+    return c.json({ cakismalar })
+  })
+  app.post('/plan/:id/onayla', async (c) => {
+    rolGerekli(c, subeMi)
+    const { plan } = planGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const not = gorusmeNotuGerekli(govde.gorusmeNot)
+    if (plan.durum === 'O') reddet(409, 'Bu plan zaten onaylanmış.')
+    if (!plan.detayList.length) reddet(409, 'Planda tedavi yok, onaylanamaz.')
+    plan.indirimOran = rakam(govde.indirimOran)
+    plan.hekimIndirimi = rakam(govde.hekimIndirimi)
+    tedavileriOlustur(depo, plan, an(govde.onaylamaTarih))
+    notEkle(c, plan, not, 'ONAY')
+    gunluk(c, plan, 'PLAN_ONAYLANDI')
+    return c.json({})
+  })
+  app.post('/plan/:id/kesinlesmemis', async (c) => {
+    rolGerekli(c, subeMi)
+    const { plan } = planGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const not = gorusmeNotuGerekli(govde.gorusmeNot)
+    const kategori = takipKategorisiGerekli(govde.klinikTakipDurumu)
+    if (planinDurumu(plan) !== 'A') reddet(409, 'Yalnız yeni bir plan kesinleşmemiş olarak işaretlenir.')
+    if (hastaninPlanlari(depo, plan.hastaId).some((p) => p.durum === 'K'))
+      reddet(409, 'En fazla bir plan kesinleşmemiş olabilir.')
+    Object.assign(plan, { durum: 'K', onGorusmeTarih: an(govde.onGorusmeTarih), klinikTakipDurumu: kategori })
+    notEkle(c, plan, not, 'KESINLESMEMIS')
+    gunluk(c, plan, 'PLAN_KESINLESMEDI')
+    return c.json({})
+  })
+  app.post('/plan/:id/kesinlesmemis-yap', async (c) => {
+    rolGerekli(c, yoneticiMi)
+    const { plan } = planGerekli(c, depo)
+    const not = gorusmeNotuGerekli((await govdeOku(c)).gorusmeNot)
+    if (plan.durum !== 'O') reddet(409, 'Bu plan onaylı değil.')
+    Object.assign(plan, { detayList: tedavileriKaldir(depo, plan), durum: 'K', onaylamaTarih: null })
+    notEkle(c, plan, not, 'KESINLESMEMIS')
+    gunluk(c, plan, 'PLAN_GERI_CEKILDI')
+    return c.json({})
+  })
+
+  /** The treatments of an approved plan keep their doctors: those are changed treatment by treatment. */
+  app.post('/plan/:id/hekim-guncelle/:doktorId', (c) => {
+    const { plan, hasta } = planGerekli(c, depo)
+    rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
+    plan.doktorId = subeDoktoruGerekli(depo, hasta.subeId, c.req.param('doktorId'))
+    return c.json({})
+  })
+  app.post('/plan/:id/plan-guncelle', async (c) => {
+    rolGerekli(c, yoneticiMi)
+    const { plan, hasta } = planGerekli(c, depo)
+    const govde = await govdeOku(c)
+    // A day that was not changed keeps the moment it was recorded with.
+    const yeniGun = (deger: unknown, eski: string | null) => {
+      const secilen = gun(deger)
+      return secilen && secilen === gunMetni(eski) ? eski : secilen
+    }
+    const doktorId = rakam(govde.doktorId)
+    Object.assign(plan, {
+      tarih: yeniGun(govde.tarih, plan.tarih) ?? reddet(400, 'Plan tarihi boş olamaz.'),
+      onGorusmeTarih: yeniGun(govde.onGorusmeTarih, plan.onGorusmeTarih),
+      onaylamaTarih: yeniGun(govde.onaylamaTarih, plan.onaylamaTarih),
+      doktorId:
+        doktorId === null || doktorId === plan.doktorId
+          ? plan.doktorId
+          : subeDoktoruGerekli(depo, hasta.subeId, doktorId),
+    })
+    return c.json({})
+  })
+  app.post('/plan/:id/sil', (c) => {
+    const { plan } = planGerekli(c, depo)
+    if (planinDurumu(plan) !== 'A') rolGerekli(c, yoneticiMi)
+    tedavileriKaldir(depo, plan)
+    depo.planlar.splice(depo.planlar.indexOf(plan), 1)
+    return c.json({})
+  })
+  return app
+}

@@ -1,0 +1,74 @@
+import { topla } from '../../src/shared/liste'
+import type { TedaviPlan } from '../../src/treatment/types'
+import { yolId } from '../girdi'
+import { reddet } from '../hata'
+import type { Baglam } from '../kimlik'
+import { hastaGerekli } from '../patient/hasta'
+import type { Depo } from '../store'
+import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
+
+/** An empty state counts as new. */
+export const planinDurumu = (plan: PlanKaydi) => plan.durum || 'A'
+
+/**
+ * A plan's lines. Those of an approved plan are its treatments, so a corrected treatment shows in the plan and in the
+ * debt alike. The records themselves are given: a price may be changed on them.
+ */
+export const planKalemleri = (depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] =>
+  plan.durum === 'O' ? depo.tedaviler.filter((t) => t.planId === plan.id) : plan.detayList
+
+export const hastaninPlanlari = (depo: Depo, hastaId: number) => depo.planlar.filter((p) => p.hastaId === hastaId)
+
+/** The plan of a request, whose patient must be at a branch where the user works. */
+export function planGerekli(c: Baglam, depo: Depo) {
+  const id = yolId(c)
+  const plan = depo.planlar.find((p) => p.id === id) ?? reddet(404, 'Plan bulunamadı.')
+  return { plan, hasta: hastaGerekli(c, depo, plan.hastaId) }
+}
+
+/** The plan as the screens read it. */
+export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
+  const { hastaId, ...alanlar } = plan
+  const kalemler = planKalemleri(depo, plan)
+  return {
+    ...alanlar,
+    doktorAdSoyad: depo.doktorlar.find((d) => d.id === plan.doktorId)?.adSoyad ?? '',
+    toplamMiktar: topla(kalemler, (k) => k.ucret),
+    listeFiyat: topla(kalemler, (k) => k.listeFiyat),
+    detayList: kalemler.map(({ id, disNo, tedaviTurId, ucret, listeFiyat }) => {
+      const tur = depo.tedaviTurler.find((t) => t.id === tedaviTurId)
+      return { id, disNo, tedaviTurId, tedaviTurAd: tur?.ad ?? '', groupTip: tur?.groupTip ?? null, ucret, listeFiyat }
+    }),
+  }
+}
+
+/** Approval: each line becomes a treatment of the plan's doctor, and the patient's debt with it. */
+export function tedavileriOlustur(depo: Depo, plan: PlanKaydi, onaylamaTarih: string) {
+  for (const kalem of plan.detayList)
+    depo.tedaviler.push({
+      ...kalem,
+      hastaId: plan.hastaId,
+      planId: plan.id,
+      doktorId: plan.doktorId,
+      islemDurum: 'A',
+      createDate: onaylamaTarih,
+      aciklama: '',
+    })
+  Object.assign(plan, { durum: 'O', onaylamaTarih, detayList: [] })
+}
+
+/** Takes an approved plan's treatments, and so their debt, away. Work that was done must not vanish with them. */
+export function tedavileriKaldir(depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] {
+  const tedaviler = depo.tedaviler.filter((t) => t.planId === plan.id)
+  const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
+  if (baslayan.length)
+    reddet(409, `Bu planda işlem yapılmış ${baslayan.length} tedavi var. Önce bu tedavilerin işlemlerini silin.`)
+  depo.tedaviler = depo.tedaviler.filter((t) => t.planId !== plan.id)
+  return tedaviler.map(({ id, disNo, tedaviTurId, ucret, listeFiyat }) => ({
+    id,
+    disNo,
+    tedaviTurId,
+    ucret,
+    listeFiyat,
+  }))
+}
