@@ -1,4 +1,5 @@
 import type { SubeTipi } from '../shared/types'
+import type { GelisDurumu } from './randevu'
 
 /** The clinic's patient. */
 export interface KlinikHasta {
@@ -25,6 +26,8 @@ export interface KlinikHasta {
   /** The CRM agent who owns the patient. */
   sorumluId: number | null
   subeId: number
+  /** Some replies name the branch this way instead. */
+  sube?: { id: number }
   subeAd: string
   subeAdres: string
   subeTelefon: string
@@ -109,4 +112,25 @@ export interface SmsIstek {
   /** Digits only. */
   telefon: string
   tip: 1
+}
+
+/** A clinic appointment of a patient. */
+export interface KlinikRandevu {
+  id: number
+  hastaId: number
+  /** Lists of a whole branch also say who the patient is. */
+  hastaAd?: string
+  hastaSoyad?: string
+  hastaTelefon?: string
+  hastaProtokolNo?: number
+  doktorId: number | null
+  doktorAdSoyad: string
+  /** Normally a code of `randevuTipleri`. */
+  randevuTipi: string
+  /** Local yyyy-mm-dd HH:MM:SS; start and end fall on one day. */
+  baslamaTarih: string
+  bitisTarih: string
+  aciklama: string
+  durum: GelisDurumu | null
+  createdByAd: string
 }

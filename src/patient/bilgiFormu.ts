@@ -1,0 +1,74 @@
+import { buyukHarf } from '../shared/metin'
+import { gunMetni } from '../shared/tarih'
+import type { KlinikHasta } from './types'
+
+/** The information tab's form as its fields hold it. */
+export interface BilgiFormu {
+  ad: string
+  soyad: string
+  telefon: string
+  tckimlik: string
+  cinsiyet: string
+  dogumTarihi: string
+  acilDurumKisiTel: string
+  tarih: string
+  gelisTipi: string
+  referansAdSoyad: string
+  sorumluId: number | null
+  adres: string
+  aciklama: string
+  /** The chosen branch; moving the patient there is an action of its own. */
+  subeId: number | null
+}
+
+export const formaCevir = (h: KlinikHasta): BilgiFormu => ({
+  ad: h.ad ?? '',
+  soyad: h.soyad ?? '',
+  telefon: h.telefon ?? '',
+  tckimlik: h.tckimlik ?? '',
+  cinsiyet: h.cinsiyet ?? '',
+  dogumTarihi: h.dogumTarihi?.slice(0, 10) ?? '',
+  acilDurumKisiTel: h.acilDurumKisiTel ?? '',
+  tarih: gunMetni(h.tarih),
+  gelisTipi: h.gelisTipi || '-1',
+  referansAdSoyad: h.referansAdSoyad ?? '',
+  sorumluId: h.sorumluId ?? null,
+  adres: h.adres ?? '',
+  aciklama: h.aciklama ?? '',
+  subeId: h.subeId ?? h.sube?.id ?? null,
+})
+
+/** The form after a new record came in: a field that still shows the old record follows, a changed one is kept. */
+export function dokunulmayaniTazele(form: BilgiFormu, eski: BilgiFormu, yeni: BilgiFormu): BilgiFormu {
+  const degisen = Object.entries(form).filter(([ad, deger]) => deger !== eski[ad as keyof BilgiFormu])
+  return { ...yeni, ...Object.fromEntries(degisen) }
+}
+
+export type BilgiHatalari = Partial<Record<'ad' | 'soyad' | 'tckimlik' | 'telefon', string>>
+
+export function bilgiHatalari(form: BilgiFormu): BilgiHatalari {
+  const hatalar: BilgiHatalari = {}
+  if (!form.ad.trim()) hatalar.ad = 'Ad zorunludur.'
+  if (!form.soyad.trim()) hatalar.soyad = 'Soyad zorunludur.'
+  if (!form.tckimlik.trim()) hatalar.tckimlik = 'TC kimlik zorunludur.'
+  if (!form.telefon.trim()) hatalar.telefon = 'Telefon zorunludur.'
+  else if (form.telefon.length !== 11 || !form.telefon.startsWith('05'))
+    hatalar.telefon = 'Telefon formatı hatalı. Örn: 05321234567'
+  return hatalar
+}
+
+/** What a save sends. Only managers change the referrer and the patient's owner. */
+export function bilgiGovdesi(form: BilgiFormu, hasta: KlinikHasta, yonetici: boolean) {
+  const { subeId: _subeId, sorumluId, ...alanlar } = form
+  return {
+    ...alanlar,
+    ad: buyukHarf(form.ad),
+    soyad: buyukHarf(form.soyad),
+    uyruk: hasta.uyruk || 'TC',
+    dogumTarihi: form.dogumTarihi || null,
+    tarih: form.tarih || null,
+    gelisTipi: form.gelisTipi === '-1' ? null : form.gelisTipi,
+    referansAdSoyad: yonetici ? form.referansAdSoyad : (hasta.referansAdSoyad ?? ''),
+    ...(yonetici && { sorumluId: sorumluId ?? -1 }),
+  }
+}
