@@ -15,7 +15,7 @@ export const DOSYA_CEREZI = 'velmer_dosya'
 
 /** Files that the browser fetches by itself (links, image sources) and that therefore come without the header. */
 const DOSYA_YOLU =
-  /^\/api\/(crm\/hasta-foto|v2\/klinik\/hasta\/foto\/dosya|v2\/lab\/olcu\/(stl\/\d+|\d+\/stl)\/download|v2\/klinik\/lab-olcu\/stl\/\d+\/download)$/
+  /^\/api\/(crm\/hasta-foto|wp\/call-logger-ota\/indir|v2\/klinik\/hasta\/foto\/dosya|v2\/lab\/olcu\/(stl\/\d+|\d+\/stl)\/download|v2\/klinik\/lab-olcu\/stl\/\d+\/download)$/
 
 export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex')) {
   const belirtecVer = (kullanici: KullaniciKaydi) => {

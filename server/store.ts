@@ -2,6 +2,7 @@ import { clinicTablolari } from './clinic/tablolar'
 import { cekirdekTablolari } from './cekirdek'
 import { mobileDemo, mobileTablolari } from './mobile/tablolar'
 import { patientDemo, patientTablolari } from './patient/tablolar'
+import { takipDemo } from './patient/takipDemo'
 import { paymentsDemo, paymentsTablolari } from './payments/tablolar'
 import { rastgele } from './rastgele'
 import { treatmentDemo, treatmentTablolari } from './treatment/tablolar'
@@ -29,6 +30,7 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   // Each area has its own row of numbers: a change in one leaves the others' demo data as they are.
   patientDemo(depo, rastgele(11))
   treatmentDemo(depo, rastgele(22))
+  takipDemo(depo)
   paymentsDemo(depo, rastgele(33))
   mobileDemo(depo, rastgele(44))
   return depo

@@ -1,8 +1,12 @@
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import type { BildirimKaydi } from './bildirim'
+import { bildirimDemo } from './bildirimDemo'
 
 export function mobileTablolari() {
-  return {}
+  return { bildirimler: [] as BildirimKaydi[] }
 }
 
-export function mobileDemo(_depo: Depo, _r: Rastgele) {}
+export function mobileDemo(depo: Depo, _r: Rastgele) {
+  bildirimDemo(depo)
+}

@@ -1,12 +1,17 @@
+import type { HastaEtiketi } from '../../src/patient/htbEtiket'
 import type { KlinikHasta } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import type { BitimKaydi } from './bitim'
+import type { DenetimNotKaydi } from './denetim'
 import type { DuzeltmeKaydi } from './duzeltme'
+import type { HastaEtiketKaydi } from './etiket'
 import type { FotoKaydi } from './foto'
 import type { HastaNotKaydi } from './hastaNot'
 import { kartDemo } from './kartDemo'
+import type { RandevuKaydi } from './randevu'
 import type { SmsKaydi } from './sms'
 import type { SurecKaydi } from './surec'
 
@@ -37,6 +42,11 @@ export function patientTablolari() {
     duzeltmeTalepleri: [] as DuzeltmeKaydi[],
     fotolar: [] as FotoKaydi[],
     smsler: [] as SmsKaydi[],
+    denetimNotlari: [] as DenetimNotKaydi[],
+    htbEtiketler: [] as HastaEtiketi[],
+    hastaEtiketleri: [] as HastaEtiketKaydi[],
+    bitimler: [] as BitimKaydi[],
+    randevular: [] as RandevuKaydi[],
   }
 }
 

@@ -1,0 +1,115 @@
+import { Hono } from 'hono'
+import type { Bildirim, BildirimKaynagi } from '../../src/mobile/types'
+import { denetimNotAd } from '../../src/shared/denetimNot'
+import { yolId } from '../girdi'
+import { reddet } from '../hata'
+import { tamAd, type Ortam } from '../kimlik'
+import type { DenetimNotKaydi } from '../patient/denetim'
+import type { Depo } from '../store'
+
+/** An item in one user's inbox. What an item about a note says is read from the note. */
+export interface BildirimKaydi {
+  id: number
+  kullaniciId: number
+  kaynak: BildirimKaynagi
+  hastaId: number | null
+  refId: number | null
+  baslik: string
+  ozet: string
+  link: string | null
+  okunduMu: boolean
+  createDate: string
+}
+
+const TIP_ADLARI: Record<Exclude<BildirimKaynagi, 'NOT'>, string> = {
+  SUREC: 'Hasta Süreci',
+  BITIM: 'Bitim Planı',
+  BRIFING: 'Günlük Brifing',
+  ANKET_SONUC: 'Anket Sonucu',
+}
+/** Notes to a doctor, a secretary, the CRM, the clinic's supervisor and the laboratory are questions. */
+const CEVAP_BEKLEYEN_TIPLER = [2, 4, 11, 15, 19]
+
+/** Puts a new note into the inboxes of those it is written to. */
+export function notuBildir(depo: Depo, not: DenetimNotKaydi): void {
+  const hasta = depo.hastalar.find((h) => h.id === not.hastaId)!
+  const hekimId = depo.planlar.findLast((p) => p.hastaId === hasta.id)?.doktorId ?? hasta.muayeneDoktorId
+  const rolAd = (id: number) => depo.roller.find((r) => r.id === id)?.ad
+  const alicilar = depo.kullanicilar.filter((k) => {
+    if (k.id === not.createdBy || !k.subeIdler.includes(hasta.subeId)) return false
+    if (not.noteType === 2) return hekimId != null && k.doktorId === hekimId
+    return not.noteType === 4 && k.rolIdler.some((id) => rolAd(id) === 'ROLE_SEKRETER')
+  })
+  for (const alici of alicilar)
+    depo.bildirimler.push({
+      id: depo.yeniId(),
+      kullaniciId: alici.id,
+      kaynak: 'NOT',
+      hastaId: hasta.id,
+      refId: not.id,
+      baslik: '',
+      ozet: '',
+      link: null,
+      okunduMu: false,
+      createDate: not.createDate,
+    })
+}
+
+/** A user's inbox, the newest item first. */
+function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
+  const kayitlar = depo.bildirimler
+    .filter((b) => b.kullaniciId === kullaniciId)
+    .sort((a, b) => (a.createDate === b.createDate ? b.id - a.id : a.createDate < b.createDate ? 1 : -1))
+  const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
+
+  return kayitlar.flatMap(({ kullaniciId: _, ...kayit }): Bildirim[] => {
+    const hasta = depo.hastalar.find((h) => h.id === kayit.hastaId)
+    // There is no card left to open.
+    if (hasta?.silindi) return []
+    const ortak = {
+      ...kayit,
+      subeId: hasta?.subeId ?? null,
+      onayli: !!hasta && depo.planlar.some((p) => p.hastaId === hasta.id && p.durum === 'O'),
+    }
+    if (kayit.kaynak !== 'NOT')
+      return [{ ...ortak, tipAd: TIP_ADLARI[kayit.kaynak], gonderenAd: '', cevapBekler: false, cevaplandiMi: false }]
+
+    const not = depo.denetimNotlari.find((n) => n.id === kayit.refId)
+    if (!not || !hasta) return []
+    const gonderen = depo.kullanicilar.find((k) => k.id === not.createdBy)
+    const sube = depo.subeler.find((s) => s.id === hasta.subeId)
+    return [
+      {
+        ...ortak,
+        baslik: `${sube?.rumuz} · ${hasta.ad} ${hasta.soyad} · #${hasta.protokolNo}`,
+        ozet: not.icerik,
+        tipAd: denetimNotAd(not.noteType),
+        gonderenAd: gonderen ? tamAd(gonderen) : '',
+        cevapBekler: CEVAP_BEKLEYEN_TIPLER.includes(not.noteType),
+        cevaplandiMi: cevaplananlar.has(not.id),
+      },
+    ]
+  })
+}
+
+/** The inbox behind the desktop's bell and the pocket app. */
+export function bildirimRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.get('/api/v2/mobil/bildirim/sayi', (c) => {
+    const liste = gelenKutusu(depo, c.get('kullanici').id)
+    return c.json({
+      okunmamis: liste.filter((b) => !b.okunduMu).length,
+      acik: liste.filter((b) => b.cevapBekler && !b.cevaplandiMi).length,
+    })
+  })
+  app.post('/api/v2/mobil/bildirim/list', (c) => c.json(gelenKutusu(depo, c.get('kullanici').id)))
+  app.post('/api/v2/mobil/bildirim/:id/oku', (c) => {
+    const id = yolId(c)
+    const kullaniciId = c.get('kullanici').id
+    const bildirim = depo.bildirimler.find((b) => b.id === id && b.kullaniciId === kullaniciId)
+    if (!bildirim) return reddet(404, 'Bildirim bulunamadı')
+    bildirim.okunduMu = true
+    return c.json({})
+  })
+  return app
+}

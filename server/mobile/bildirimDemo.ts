@@ -1,0 +1,67 @@
+import { format, subMinutes } from 'date-fns'
+import type { BildirimKaynagi } from '../../src/mobile/types'
+import type { Depo } from '../store'
+import type { BildirimKaydi } from './bildirim'
+
+/** What the server reports by itself: source, minutes ago, event, summary. */
+const OLAYLAR: [kaynak: BildirimKaynagi, dk: number, olay: string, ozet: string, link?: string][] = [
+  ['BRIFING', 95, '☀️ Günün brifingi hazır', 'Bugünün randevuları, bekleyen planlar ve geciken ödemeler.', '/b/demo'],
+  ['SUREC', 20, '🆕 Yeni hasta kaydı', 'Hasta bugün kaydedildi.'],
+  ['SUREC', 180, '📋 Tedavi planı oluşturuldu', 'Hekim yeni bir tedavi planı oluşturdu.'],
+  ['SUREC', 1500, '✅ Plan onaylandı', 'Hasta tedavi planını onayladı.'],
+  ['SUREC', 2900, '⏳ Plan kesinleşmedi', 'Hasta düşünmek istiyor.'],
+  ['BITIM', 60, '🏁 Bugün bitim günü', 'Hekimin söz verdiği gün bugün.', '/klinik/bitim-plani'],
+  ['BITIM', 3000, '📅 Bitim tarihi geçti', 'Tedavi söz verilen günde bitmedi.', '/klinik/bitim-plani'],
+  ['ANKET_SONUC', 400, 'Anket yanıtı', 'Puan: 9. "Herkes çok ilgiliydi, teşekkürler."'],
+]
+
+/** Which notes a role finds in its inbox; managers and the follow-up unit follow all questions. */
+const notTipleri = (rol: string) => {
+  if (rol.startsWith('ROLE_DOKTOR')) return [2]
+  if (rol === 'ROLE_SEKRETER' || rol === 'ROLE_BASIC') return [4]
+  if (rol.startsWith('ROLE_DIJITAL')) return [11]
+  return rol === 'ROLE_KLINIK_SORUMLU' ? [15] : [2, 4, 5]
+}
+
+/** Every user of a clinic branch finds items of every kind, some of them read. */
+export function bildirimDemo(depo: Depo) {
+  for (const kullanici of depo.kullanicilar) {
+    const subeId = kullanici.subeIdler[0]
+    if (!subeId) continue
+    const hastalar = depo.hastalar.filter((h) => h.subeId === subeId)
+    const ekle = (alanlar: Omit<BildirimKaydi, 'id' | 'kullaniciId'>) =>
+      depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...alanlar })
+
+    OLAYLAR.forEach(([kaynak, dk, olay, ozet, link], i) => {
+      const hasta = kaynak === 'BRIFING' ? null : hastalar[(i * 5 + kullanici.id) % hastalar.length]
+      ekle({
+        kaynak,
+        hastaId: hasta?.id ?? null,
+        refId: null,
+        baslik: hasta ? `${olay} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}` : olay,
+        ozet,
+        link: link ?? null,
+        okunduMu: dk > 1000,
+        createDate: format(subMinutes(new Date(), dk), 'yyyy-MM-dd HH:mm:ss'),
+      })
+    })
+    const tipler = notTipleri(depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
+    const hastaIdler = new Set(hastalar.map((h) => h.id))
+    depo.denetimNotlari
+      .filter((n) => n.parentNoteId == null && tipler.includes(n.noteType) && hastaIdler.has(n.hastaId))
+      .filter((n) => n.createdBy !== kullanici.id)
+      .slice(0, 5)
+      .forEach((n, i) =>
+        ekle({
+          kaynak: 'NOT',
+          hastaId: n.hastaId,
+          refId: n.id,
+          baslik: '',
+          ozet: '',
+          link: null,
+          okunduMu: i % 3 === 1,
+          createDate: n.createDate,
+        }),
+      )
+  }
+}

@@ -1,0 +1,77 @@
+import { Hono } from 'hono'
+import type { DenetimNot } from '../../src/patient/types'
+import { denetimNotAd, denetimNotYazmaTipleri } from '../../src/shared/denetimNot'
+import { ailedenMi, htbMi } from '../../src/shared/roller'
+import { bugun, simdiMetni } from '../../src/shared/tarih'
+import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, tamAd, type Ortam } from '../kimlik'
+import { notuBildir } from '../mobile/bildirim'
+import type { Depo } from '../store'
+import { hastaGerekli, hastaYaniti } from './hasta'
+
+export interface DenetimNotKaydi extends Omit<DenetimNot, 'noteTypeAd' | 'createdByAd'> {
+  hastaId: number
+}
+
+export function denetimNotYaniti(depo: Depo, { hastaId, ...not }: DenetimNotKaydi): DenetimNot {
+  const yazan = depo.kullanicilar.find((k) => k.id === not.createdBy)
+  return { ...not, noteTypeAd: denetimNotAd(not.noteType), createdByAd: yazan ? tamAd(yazan) : '' }
+}
+
+/** The follow-up declaration of a note, checked. */
+function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiTarih'> {
+  if (govde.takipTipi === 'BIRAKILDI') return { takipTipi: 'BIRAKILDI', sonrakiTarih: null }
+  if (govde.takipTipi !== 'DEVAM') return reddet(400, 'Takip durumu seçiniz.')
+  const sonrakiTarih = gun(govde.sonrakiTarih) ?? reddet(400, 'Sonraki arama günü zorunlu.')
+  if (sonrakiTarih < bugun()) reddet(400, 'Sonraki arama günü geçmişte olamaz.')
+  return { takipTipi: 'DEVAM', sonrakiTarih }
+}
+
+export function denetimRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.get('/api/v2/klinik/hasta/:id/denetim-notlar', (c) => {
+    rolGerekli(c, ailedenMi)
+    const hasta = hastaGerekli(c, depo)
+    const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
+    notlar.sort((a, b) => (a.createDate === b.createDate ? b.id - a.id : a.createDate < b.createDate ? 1 : -1))
+    return c.json(notlar.map((n) => denetimNotYaniti(depo, n)))
+  })
+  app.post('/api/v2/klinik/hasta/:id/denetim-not/ekle', async (c) => {
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const noteType = rakam(govde.noteType)
+    if (!denetimNotYazmaTipleri(c.get('rol')).some((t) => t.val === noteType))
+      reddet(403, 'Bu tipte not yazma yetkiniz yok')
+    const icerik = metin(govde.icerik) || reddet(400, 'Not boş olamaz')
+    const beyan = hastaYaniti(depo, hasta).sadeceKesinlesmemis
+      ? beyanOku(govde)
+      : { takipTipi: null, sonrakiTarih: null }
+    const not: DenetimNotKaydi = {
+      id: depo.yeniId(),
+      hastaId: hasta.id,
+      noteType: noteType!,
+      icerik,
+      ...beyan,
+      createdBy: c.get('kullanici').id,
+      createDate: simdiMetni(),
+      parentNoteId: null,
+    }
+    depo.denetimNotlari.push(not)
+    notuBildir(depo, not)
+    return c.json(denetimNotYaniti(depo, not))
+  })
+  app.post('/api/v2/htb/kesinlesmemis/not/:id/sil', (c) => {
+    rolGerekli(c, htbMi)
+    const id = yolId(c)
+    const not = depo.denetimNotlari.find((n) => n.id === id) ?? reddet(404, 'Not bulunamadı')
+    hastaGerekli(c, depo, not.hastaId)
+    // A note takes its replies along, and is withdrawn from the inboxes it was sent to.
+    const gidenler = new Set(depo.denetimNotlari.filter((n) => n.id === id || n.parentNoteId === id).map((n) => n.id))
+    depo.denetimNotlari = depo.denetimNotlari.filter((n) => !gidenler.has(n.id))
+    depo.bildirimler = depo.bildirimler.filter((b) => b.kaynak !== 'NOT' || !gidenler.has(b.refId!))
+    return c.json({})
+  })
+  return app
+}

@@ -1,0 +1,127 @@
+import { Hono } from 'hono'
+import { ACIKLAMA_KUSURU, aciklamaYeterli, gelisDurumlari, randevuTipleri } from '../../src/patient/randevu'
+import type { KlinikRandevu } from '../../src/patient/types'
+import { doktorMu } from '../../src/shared/roller'
+import { gunMu, simdiMetni, tarihSaatGoster } from '../../src/shared/tarih'
+import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { tamAd, type Baglam, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { hastaGerekli } from './hasta'
+import type { HastaKaydi } from './tablolar'
+
+/** The one table of clinic appointments: the patient card and the branch's calendar read the same records. */
+export interface RandevuKaydi extends Omit<KlinikRandevu, 'doktorAdSoyad' | 'createdByAd'> {
+  /** The branch at which the patient is expected. */
+  subeId: number
+  createdBy: number
+}
+
+export function randevuYaniti(depo: Depo, { subeId, createdBy, ...randevu }: RandevuKaydi): KlinikRandevu {
+  const yazan = depo.kullanicilar.find((k) => k.id === createdBy)
+  return {
+    ...randevu,
+    doktorAdSoyad: depo.doktorlar.find((d) => d.id === randevu.doktorId)?.adSoyad ?? '',
+    createdByAd: yazan ? tamAd(yazan) : '',
+  }
+}
+
+/** A local date-time with a real day and time; seconds may be missing. */
+function anOku(deger: unknown): string {
+  const [, gun, saat] = /^(\d{4}-\d{2}-\d{2})[ T]((?:[01]\d|2[0-3]):[0-5]\d)(?::\d{2})?$/.exec(metin(deger)) ?? []
+  return gunMu(gun) ? `${gun} ${saat}:00` : reddet(400, 'Randevu zamanı okunamadı')
+}
+
+/** The fields of an appointment, checked; `eski` is the record that they change. */
+function alanlariOku(depo: Depo, govde: Govde, subeId: number, eski?: RandevuKaydi) {
+  const randevuTipi = metin(govde.randevuTipi, 30)
+  if (!Object.hasOwn(randevuTipleri, randevuTipi) && randevuTipi !== eski?.randevuTipi)
+    reddet(400, 'Randevu tipi geçersiz')
+  const doktorId = rakam(govde.doktorId)
+  if (doktorId == null && randevuTipi !== 'ARAMA') reddet(400, 'Hekim seçiniz.')
+  if (doktorId != null && doktorId !== eski?.doktorId)
+    if (!depo.doktorlar.some((d) => d.id === doktorId && d.subeIdler.includes(subeId)))
+      reddet(400, 'Seçilen hekim bu şubede çalışmıyor')
+  const baslamaTarih = anOku(govde.baslamaTarih)
+  const bitisTarih = anOku(govde.bitisTarih)
+  if (bitisTarih.slice(0, 10) !== baslamaTarih.slice(0, 10) || bitisTarih <= baslamaTarih)
+    reddet(400, 'Bitiş saati başlamadan sonra olmalı.')
+  const aciklama = metin(govde.aciklama, 1000)
+  // An appointment that is only moved keeps the note it has, however short.
+  if (aciklama !== eski?.aciklama && !aciklamaYeterli(aciklama)) reddet(400, ACIKLAMA_KUSURU)
+  return { doktorId, randevuTipi, baslamaTarih, bitisTarih, aciklama }
+}
+
+/** The doctor whose plan the patient approved last. */
+const sonPlanHekimi = (depo: Depo, hastaId: number) =>
+  depo.planlar
+    .filter((p) => p.hastaId === hastaId && p.durum === 'O')
+    .sort((a, b) => ((a.onaylamaTarih ?? '') < (b.onaylamaTarih ?? '') ? 1 : -1))[0]?.doktorId ?? null
+
+/** Books an appointment for a patient, whichever screen asks for it. */
+export function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Govde): RandevuKaydi {
+  const alanlar = alanlariOku(depo, govde, hasta.subeId)
+  const { id: createdBy, aktifHekimId } = c.get('kullanici')
+  if (doktorMu(c.get('rol')) && aktifHekimId && alanlar.doktorId !== aktifHekimId)
+    reddet(403, 'Yalnızca kendi adınıza randevu verebilirsiniz')
+  const randevu: RandevuKaydi = {
+    id: depo.yeniId(),
+    hastaId: hasta.id,
+    subeId: hasta.subeId,
+    ...alanlar,
+    doktorId: alanlar.doktorId ?? sonPlanHekimi(depo, hasta.id),
+    durum: 'B',
+    createdBy,
+  }
+  depo.randevular.push(randevu)
+  const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+  if (govde.smsGonder === 'E' && alanlar.randevuTipi !== 'ARAMA' && sube.ayarlar.randevu_sms_gonder === 'on')
+    depo.smsler.push({
+      id: depo.yeniId(),
+      telefon: hasta.telefon,
+      mesaj: `${sube.ad}: ${tarihSaatGoster(randevu.baslamaTarih)} randevunuz oluşturuldu. Bilgi: ${sube.telefon}`,
+      tip: 1,
+      tarih: simdiMetni(),
+      gonderenId: createdBy,
+    })
+  return randevu
+}
+
+export function randevuRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  const randevuGerekli = (c: Baglam) => {
+    const id = yolId(c)
+    const randevu = depo.randevular.find((r) => r.id === id) ?? reddet(404, 'Randevu bulunamadı')
+    hastaGerekli(c, depo, randevu.hastaId)
+    return randevu
+  }
+
+  app.get('/api/v2/klinik/hasta/:id/randevular', (c) => {
+    const { id } = hastaGerekli(c, depo)
+    const liste = depo.randevular.filter((r) => r.hastaId === id)
+    liste.sort((a, b) => (a.baslamaTarih < b.baslamaTarih ? 1 : -1))
+    return c.json(liste.map((r) => randevuYaniti(depo, r)))
+  })
+  app.post('/api/v2/klinik/hasta/:id/randevu/ekle', async (c) => {
+    const hasta = hastaGerekli(c, depo)
+    return c.json(randevuYaniti(depo, randevuEkle(c, depo, hasta, await govdeOku(c))))
+  })
+  app.post('/api/v2/klinik/randevu/:id/guncelle', async (c) => {
+    const randevu = randevuGerekli(c)
+    Object.assign(randevu, alanlariOku(depo, await govdeOku(c), randevu.subeId, randevu))
+    return c.json(randevuYaniti(depo, randevu))
+  })
+  app.post('/api/v2/klinik/randevu/:id/durum', async (c) => {
+    const randevu = randevuGerekli(c)
+    const durum = metin((await govdeOku(c)).durum, 10)
+    if (!Object.hasOwn(gelisDurumlari, durum)) reddet(400, 'Geliş durumu geçersiz')
+    randevu.durum = durum as keyof typeof gelisDurumlari
+    return c.json({})
+  })
+  app.post('/api/v2/klinik/randevu/:id/sil', (c) => {
+    const randevu = randevuGerekli(c)
+    depo.randevular = depo.randevular.filter((r) => r !== randevu)
+    return c.json({})
+  })
+  return app
+}

@@ -1,0 +1,29 @@
+export type BitimDurumu = 'ACIK' | 'GERCEKLESTI' | 'IPTAL'
+export type BitimKaynagi = 'TEDAVI_BITTI' | 'OLCU_TAKILDI' | 'MANUEL'
+
+/** A promised day that passed, and the one that took its place. */
+export interface BitimErteleme {
+  eskiTarih: string
+  yeniTarih: string
+  sebep: string
+}
+
+/** A doctor's promise of the day by which a patient's treatment will be finished. */
+export interface Bitim {
+  id: number
+  hastaId: number
+  doktorId: number
+  doktorAd: string
+  sozTarih: string
+  /** The day now in force. */
+  bitimTarih: string
+  ilkBitimTarih: string
+  ertelemeSayisi: number
+  ertelemeler: BitimErteleme[]
+  durum: BitimDurumu
+  /** The promise is open and its day has passed. */
+  vadesiGecti: boolean
+  gerceklesmeTarih: string | null
+  gerceklesmeKaynak: BitimKaynagi | null
+  aciklama: string
+}
