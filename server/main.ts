@@ -11,6 +11,9 @@ import { uygulamaKur } from './app'
 import { DOSYA_CEREZI } from './kimlik'
 import { depoKur } from './store'
 
+// The clinics' days are Turkish days, wherever the server runs.
+process.env.TZ ||= 'Europe/Istanbul'
+
 const port = Number(process.env.PORT || 8080)
 const host = process.env.HOST || '127.0.0.1'
 const demoParola = process.env.DEMO_PAROLA || 'demo'
@@ -27,7 +30,7 @@ const app = new Hono()
 app.use(compress())
 
 /** Paths that belong to the back end; everything else is the client's. */
-const SUNUCU_YOLLARI = ['/api/*', '/sendSms']
+const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
 if (arkaUc) {
   for (const yol of SUNUCU_YOLLARI)
     app.all(yol, (c) => {
