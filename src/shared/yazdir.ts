@@ -1,4 +1,3 @@
-import { nextTick, onScopeDispose, ref } from 'vue'
 import { htmlKacis } from './metin'
 
 /** Markup whose texts from records have been escaped. */
@@ -30,28 +29,4 @@ export function pencereYazdir(baslik: string, govde: Html, ekBicim = ''): boolea
   pencere.focus()
   setTimeout(() => pencere.print(), 250)
   return true
-}
-
-/**
- * A sheet laid over the page (`YazdirYaprak`), printed with the page's own print; the theme's print rules hide
- * everything else while `yaprak-basiliyor` is set.
- */
-export function useYaprakYazdir() {
-  const basiliyor = ref(false)
-  const bitir = () => {
-    document.body.classList.remove('yaprak-basiliyor')
-    basiliyor.value = false
-  }
-  async function yazdir() {
-    basiliyor.value = true
-    document.body.classList.add('yaprak-basiliyor')
-    await nextTick()
-    try {
-      window.print()
-    } finally {
-      bitir()
-    }
-  }
-  onScopeDispose(bitir)
-  return { basiliyor, yazdir }
 }
