@@ -206,7 +206,8 @@ export function planDemo(depo: Depo, r: Rastgele) {
 
   /** Older approved plans are further on. */
   const ilerlemeSec = (gun: number) => (gun < 10 ? 'A' : gun > 120 ? 'C' : r.sec(['BA', 'CBA', 'CCBBA', 'BBA', 'CB']))
-  function planSec(hasta: HastaKaydi, sira: number): PlanTarifi[] {
+  let takipSira = 0
+  function planSec(hasta: HastaKaydi): PlanTarifi[] {
     if (!r.olasi(0.6)) return []
     const kayit = gunFarki(hasta.tarih, new Date()) ?? 0
     const gun = Math.max(0, Math.min(kayit, r.arasi(0, 200)))
@@ -214,11 +215,9 @@ export function planDemo(depo: Depo, r: Rastgele) {
     const oran = r.sec([100, 100, 95, 90, 85])
     const zar = r.sonraki()
     if (zar < 0.15) return [{ kalemler, gun: Math.min(gun, 15), oran }]
-    // The categories take turns, so that every one of them occurs at every branch.
-    if (zar < 0.5) return [{ kalemler, gun: Math.min(gun, 60), oran, durum: 'K', takip: (sira % 6) + 1 }]
+    // The categories take turns, so that every one of them occurs.
+    if (zar < 0.5) return [{ kalemler, gun: Math.min(gun, 60), oran, durum: 'K', takip: (takipSira++ % 6) + 1 }]
     return [{ kalemler, gun, oran, durum: 'O', ilerleme: ilerlemeSec(gun) }]
   }
-  depo.hastalar.forEach((hasta, sira) => {
-    for (const tarif of BELIRLI[hasta.id] ?? planSec(hasta, sira)) planYap(hasta, tarif)
-  })
+  for (const hasta of depo.hastalar) for (const tarif of BELIRLI[hasta.id] ?? planSec(hasta)) planYap(hasta, tarif)
 }
