@@ -12,14 +12,27 @@ export function hastaGerekli(c: Baglam, depo: Depo, id = yolId(c)): HastaKaydi {
   return hasta
 }
 
+/** The treatment process lasts from the first work on any treatment until the last treatment is finished. */
+export function tedaviSureci(depo: Depo, hastaId: number) {
+  const tedaviler = depo.tedaviler.filter((t) => t.hastaId === hastaId)
+  const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
+  const bitti = tedaviler.length > 0 && tedaviler.every((t) => t.islemDurum === 'C')
+  const idler = new Set(baslayan.map((t) => t.id))
+  const islemGunleri = depo.islemler
+    .filter((i) => i.hastaId === hastaId && i.tedaviIdler.some((id) => idler.has(id)))
+    .map((i) => i.tarih)
+  const bitisler = tedaviler.flatMap((t) => t.bitisTarihi ?? [])
+  return {
+    tedaviSureciDurumu: bitti ? 1 : baslayan.length ? 0 : null,
+    tedaviSureciBaslamaTarihi: islemGunleri.sort()[0] ?? null,
+    tedaviSureciBitisTarihi: bitti ? (bitisler.sort().at(-1) ?? null) : null,
+  } as const
+}
+
 /** The record as the screens read it, with all that follows from the branch and the patient's plans. */
 export function hastaYaniti(depo: Depo, hasta: HastaKaydi): KlinikHasta {
   const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
   const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
-  const tedaviler = depo.tedaviler.filter((t) => t.hastaId === hasta.id)
-  const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
-  const bitti = tedaviler.length > 0 && tedaviler.every((t) => t.islemDurum === 'C')
-
   const { silindi, faturali, muayeneDoktorId, ...alanlar } = hasta
   return {
     ...alanlar,
@@ -29,8 +42,6 @@ export function hastaYaniti(depo: Depo, hasta: HastaKaydi): KlinikHasta {
     subeTelefon: sube.telefon,
     subeTip: sube.tip,
     sadeceKesinlesmemis: planlar.length > 0 && planlar.every((p) => p.durum === 'K'),
-    tedaviSureciDurumu: bitti ? 1 : baslayan.length ? 0 : null,
-    tedaviSureciBaslamaTarihi: null,
-    tedaviSureciBitisTarihi: null,
+    ...tedaviSureci(depo, hasta.id),
   }
 }

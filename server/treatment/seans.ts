@@ -1,0 +1,145 @@
+import { Hono } from 'hono'
+import { doktorMu, htbMi, yoneticiMi } from '../../src/shared/roller'
+import { bugun } from '../../src/shared/tarih'
+import { disNoUzun } from '../../src/treatment/disNo'
+import type { TedaviIslem } from '../../src/treatment/types'
+import { govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaGerekli } from '../patient/hasta'
+import type { HastaKaydi } from '../patient/tablolar'
+import type { Depo } from '../store'
+import { subeDoktoruGerekli, turGerekli } from './katalog'
+import type { IslemKaydi, TedaviKaydi } from './tablolar'
+import { hastaTedavileri, tedavilerGerekli } from './tedavi'
+
+/** The operations that may be recorded on a treatment type. */
+const turunIslemleri = (depo: Depo, tedaviTurId: number) =>
+  depo.tedaviTurIslemler.filter((i) => i.tedaviTurId === tedaviTurId)
+
+function hastaIslemleri(depo: Depo, hastaId: number): TedaviIslem[] {
+  const disler = new Map(depo.tedaviler.filter((t) => t.hastaId === hastaId).map((t) => [t.id, t.disNo]))
+  return depo.islemler
+    .filter((i) => i.hastaId === hastaId && i.tedaviIdler.some((id) => disler.has(id)))
+    .map((i) => ({
+      id: i.id,
+      tarih: i.tarih,
+      islemTurAd: depo.doktorIslemTurler.find((t) => t.id === i.islemTurId)?.ad ?? '',
+      tedaviList: i.tedaviIdler
+        .filter((id) => disler.has(id))
+        .map((tedaviId) => ({ tedaviId, disNo: disler.get(tedaviId)! })),
+      aciklama: i.aciklama,
+      doktorAdSoyad: depo.doktorlar.find((d) => d.id === i.doktorId)?.adSoyad ?? '',
+    }))
+}
+
+/** Finishes treatments at once; those without any entry get the type's usual one, by the treatment's own doctor. */
+export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()) {
+  const yeniler: IslemKaydi[] = []
+  for (const tedavi of tedaviler) {
+    if (depo.islemler.some((i) => i.tedaviIdler.includes(tedavi.id))) continue
+    const baglar = turunIslemleri(depo, tedavi.tedaviTurId)
+    const bag = baglar.find((b) => b.varsayilan) ?? baglar[0]
+    yeniler.push({
+      id: depo.yeniId(),
+      hastaId: tedavi.hastaId,
+      tarih,
+      islemTurId: bag?.doktorIslemTurId ?? reddet(409, 'Bu tedavi türüne bağlı işlem türü yok.'),
+      doktorId: tedavi.doktorId,
+      aciklama: '',
+      tedaviIdler: [tedavi.id],
+    })
+  }
+  depo.islemler.push(...yeniler)
+  bitir(tedaviler, tarih)
+}
+export function bitir(tedaviler: TedaviKaydi[], tarih = bugun()) {
+  for (const tedavi of tedaviler)
+    if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih })
+}
+
+/** Work on approved treatments, visit by visit. Each change answers with both lists as they are now. */
+export function seansRoutes(depo: Depo) {
+  const app = new Hono<Ortam>().basePath('/api/v2/klinik')
+  const listeler = (hasta: HastaKaydi) => ({
+    tedaviler: hastaTedavileri(depo, hasta.id),
+    islemler: hastaIslemleri(depo, hasta.id),
+  })
+  async function istenenler(c: Baglam): Promise<[HastaKaydi, TedaviKaydi[]]> {
+    const idler = idListesi((await govdeOku(c)).tedaviIds)
+    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idler)
+    return hasta.id === yolId(c) ? [hasta, tedaviler] : reddet(400, 'Tedaviler bu hastanın değil.')
+  }
+
+  app.get('/hasta/:id{[0-9]+}/tedaviler', (c) => c.json(hastaTedavileri(depo, hastaGerekli(c, depo).id)))
+  app.get('/hasta/:id{[0-9]+}/islemler', (c) => c.json(hastaIslemleri(depo, hastaGerekli(c, depo).id)))
+  app.get('/tedavitur/:id{[0-9]+}/islem-turler', (c) => {
+    const idler = turunIslemleri(depo, yolId(c)).map((i) => i.doktorIslemTurId)
+    return c.json(idler.flatMap((id) => depo.doktorIslemTurler.find((t) => t.id === id) ?? []))
+  })
+
+  app.post('/hasta/:id{[0-9]+}/islem/ekle', async (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const govde = await govdeOku(c)
+    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idListesi(govde.tedaviIds))
+    if (hasta.id !== yolId(c)) reddet(400, 'Tedaviler bu hastanın değil.')
+    const tur = turGerekli(depo, tedaviler[0].tedaviTurId)
+    if (tedaviler.some((t) => t.tedaviTurId !== tur.id)) reddet(400, 'Seçilen tedaviler aynı türden olmalı.')
+    const islemTurId = rakam(govde.islemTurId)
+    if (islemTurId === null || !turunIslemleri(depo, tur.id).some((i) => i.doktorIslemTurId === islemTurId))
+      return reddet(400, `Bu işlem türü ${tur.ad} tedavisine girilemez.`)
+    const doktorId = subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId)
+    const { aktifHekimId } = c.get('kullanici')
+    if (doktorMu(c.get('rol')) && aktifHekimId && aktifHekimId !== doktorId)
+      reddet(403, 'Hekimler yalnızca kendi adlarına işlem girebilir.')
+    depo.islemler.push({
+      id: depo.yeniId(),
+      hastaId: hasta.id,
+      tarih: gun(govde.tarih) ?? reddet(400, 'Tarih seçiniz.'),
+      islemTurId,
+      doktorId,
+      aciklama: metin(govde.aciklama),
+      tedaviIdler: idListesi(govde.tedaviIds),
+    })
+    for (const tedavi of tedaviler) if (tedavi.islemDurum !== 'C') tedavi.islemDurum = 'B'
+    return c.json(listeler(hasta))
+  })
+  app.post('/hasta/:id{[0-9]+}/islem/:islemId{[0-9]+}/sil', (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const hasta = hastaGerekli(c, depo)
+    const id = yolId(c, 'islemId')
+    const islem =
+      depo.islemler.find((i) => i.id === id && i.hastaId === hasta.id) ?? reddet(404, 'İşlem kaydı bulunamadı.')
+    const kalanlar = depo.islemler.filter((i) => i !== islem)
+    const islemsizler = depo.tedaviler.filter(
+      (t) => islem.tedaviIdler.includes(t.id) && !kalanlar.some((i) => i.tedaviIdler.includes(t.id)),
+    )
+    const biten = islemsizler.find((t) => t.islemDurum === 'C')
+    if (biten)
+      reddet(409, `${disNoUzun(biten.disNo)}: biten tedavinin tek işlemi silinemez. Önce tedavi geri alınmalı.`)
+    depo.islemler = kalanlar
+    for (const tedavi of islemsizler) tedavi.islemDurum = 'A'
+    return c.json(listeler(hasta))
+  })
+
+  app.post('/hasta/:id{[0-9]+}/tedavi/bitir', async (c) => {
+    const [hasta, tedaviler] = await istenenler(c)
+    const baslamayan = tedaviler.filter((t) => t.islemDurum !== 'B' && t.islemDurum !== 'C')
+    if (baslamayan.length) reddet(409, `${baslamayan.length} dişe henüz işlem girilmedi — önce onlara işlem ekleyin`)
+    bitir(tedaviler)
+    return c.json(listeler(hasta))
+  })
+  app.post('/hasta/:id{[0-9]+}/tedavi/hizli-bitir', async (c) => {
+    const [hasta, tedaviler] = await istenenler(c)
+    hizliBitir(depo, tedaviler)
+    return c.json(listeler(hasta))
+  })
+  app.post('/hasta/:id{[0-9]+}/tedavi/geri-al', async (c) => {
+    rolGerekli(c, yoneticiMi)
+    const [hasta, tedaviler] = await istenenler(c)
+    for (const tedavi of tedaviler)
+      if (tedavi.islemDurum === 'C') Object.assign(tedavi, { islemDurum: 'B', bitisTarihi: null })
+    return c.json(listeler(hasta))
+  })
+  return app
+}
