@@ -38,6 +38,11 @@ const yaz = (deger: unknown, kalip: string, bos: string) => {
 export const tarihGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy', bos)
 /** 5.6.2026 */
 export const kisaTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'd.M.yyyy', bos)
+/** 05 Mart 2026 */
+export const uzunTarihGoster = (deger: unknown, bos = '') =>
+  tarihOku(deger)?.toLocaleDateString('tr-TR', { day: '2-digit', month: 'long', year: 'numeric' }) ?? bos
+/** 31.12.26 */
+export const kisaTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yy', bos)
 /** 31.12.2026 14:05 */
 export const tarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy HH:mm', bos)
 /** 31.12 */
