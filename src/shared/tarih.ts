@@ -37,7 +37,7 @@ const yaz = (deger: unknown, kalip: string, bos: string) => {
 /** 31.12.2026 */
 export const tarihGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy', bos)
 /** 5.6.2026 */
-export const kisaTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'd.M.yyyy', bos)
+export const yalinTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'd.M.yyyy', bos)
 /** 05 Mart 2026 */
 export const uzunTarihGoster = (deger: unknown, bos = '') =>
   tarihOku(deger)?.toLocaleDateString('tr-TR', { day: '2-digit', month: 'long', year: 'numeric' }) ?? bos
