@@ -2,6 +2,7 @@ import type { Odeme, OdemeHarici, OdemeHariciTip, OdemeTalep, OdemeTur, Planlana
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { odemeDemo } from './demo'
+import { taksitDemo, taksitSonrasiDemo } from './taksitDemo'
 import { taksitTablolari } from './taksitKaydi'
 
 export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'> {
@@ -40,5 +41,7 @@ export function paymentsTablolari() {
 }
 
 export function paymentsDemo(depo: Depo, r: Rastgele) {
+  taksitDemo(depo, r)
   odemeDemo(depo, r)
+  taksitSonrasiDemo(depo, r)
 }

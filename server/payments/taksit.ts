@@ -144,8 +144,7 @@ export function taksitRoutes(depo: Depo) {
     const beklenen = rakam(govde.yeniMiktar)
     if (beklenen !== null && !planTutuyor(beklenen - tutar))
       reddet(409, 'Satırın kalanı bu arada değişti. Listeyi yenileyip yeniden deneyin.')
-    gecmisYaz(depo, satir, c.get('kullanici').id, 'tarih', satir.tarih, yeniTarih, neden)
-    return c.json(ertele(depo, satir, yeniTarih))
+    return c.json(ertele(depo, satir, yeniTarih, neden, c.get('kullanici').id))
   })
   return app
 }

@@ -134,7 +134,14 @@ export const kapanisDurumu = (satir: PlanlananOdemeKaydi, odenen: number) =>
  * The old one keeps its amount, made up of what was paid and what was postponed; a later month makes it a failed one.
  * Answers the line that received the amount; a new line goes by the old one's id, so that another id means a merge.
  */
-export function ertele(depo: Depo, satir: PlanlananOdemeKaydi, yeniGun: Gun): { id: number; miktar: number } {
+export function ertele(
+  depo: Depo,
+  satir: PlanlananOdemeKaydi,
+  yeniGun: Gun,
+  neden: string,
+  kullaniciId: number,
+): { id: number; miktar: number } {
+  gecmisYaz(depo, satir, kullaniciId, 'tarih', satir.tarih, yeniGun, neden)
   const satirlar = hastaTaksitleri(depo, satir.hastaId)
   const gorunen = satirlar.find((s) => s.id === satir.id)!
   const tutar = tasinacakTutar(gorunen)
