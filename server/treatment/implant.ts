@@ -311,34 +311,43 @@ export function implantDemo(depo: Depo, r: Rastgele) {
   eslesmeDemo(depo, r)
 }
 
-/** Two of three planned implants are in place, in every state; the others still wait for theirs. */
+/** Implants in every state: for two of three planned teeth, and in the last weeks some beside any plan. */
 function eslesmeDemo(depo: Depo, r: Rastgele) {
   const durumlar: ImplantHastaDurum[] = ['A', 'O', 'O', 'F', 'O', 'A']
-  const sayac: Record<number, number> = {}
-  implantTedavileri(depo).forEach((tedavi, i) => {
-    if (i % 3 === 2) return
-    const subeId = depo.hastalar.find((h) => h.id === tedavi.hastaId)!.subeId
-    const sira = (sayac[subeId] = (sayac[subeId] ?? -1) + 1)
-    const implant = depo.implantStok.filter((s) => s.subeId === subeId)[sira]
-    if (!implant) return
-    const durum = durumlar[sira % durumlar.length]
-    const cerrah = depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).find((d) => d.uzmanlik === 'Cerrahi')
-    const tarih = gunEkle(tedavi.createDate, r.arasi(0, 10))
-    depo.implantEslesmeler.push({
-      id: depo.yeniId(),
-      hastaId: tedavi.hastaId,
-      implantId: implant.id,
-      tedaviId: tedavi.id,
-      disNo: tedavi.disNo,
-      doktorId: cerrah?.id ?? tedavi.doktorId,
-      baglayanHekimId: tedavi.doktorId,
-      tarih: tarih > bugun() ? bugun() : tarih,
-      aciklama: r.olasi(0.2) ? 'Tork 35 Ncm' : '',
-      durum,
-      multiUnitId:
-        durum === 'O' && sira % 4 === 1
-          ? (depo.multiUnitStok.filter((m) => m.subeId === subeId)[Math.floor(sira / 4)]?.id ?? null)
-          : null,
-    })
-  })
+  for (const sube of depo.subeler) {
+    const hastalar = depo.hastalar.filter((h) => h.subeId === sube.id).map((h) => h.id)
+    const doktorlar = depo.doktorlar.filter((d) => d.subeIdler.includes(sube.id))
+    const cerrahlar = doktorlar.filter((d) => d.uzmanlik === 'Cerrahi')
+    const implantlar = depo.implantStok.filter((i) => i.subeId === sube.id)
+    const multiler = depo.multiUnitStok.filter((m) => m.subeId === sube.id)
+
+    const planli = implantTedavileri(depo)
+      .filter((t, i) => i % 3 < 2 && hastalar.includes(t.hastaId))
+      .map((t) => ({ ...t, tedaviId: t.id, tarih: gunEkle(t.createDate, r.arasi(0, 10)) }))
+    const plansiz = Array.from({ length: sube.tip === '1' && !sube.ortoSube ? 14 : 0 }, (_, i) => ({
+      hastaId: hastalar[i],
+      disNo: r.sec(['15', '25', '36', '45']),
+      doktorId: r.sec(doktorlar).id,
+      tedaviId: null,
+      tarih: gunEkle(bugun(), -r.arasi(0, 35)),
+    }))
+    for (const [sira, kayit] of [...planli.slice(0, 30), ...plansiz].entries()) {
+      const { hastaId, disNo, doktorId, tedaviId, tarih } = kayit
+      const durum = durumlar[sira % durumlar.length]
+      depo.implantEslesmeler.push({
+        id: depo.yeniId(),
+        hastaId,
+        implantId: implantlar[sira].id,
+        tedaviId,
+        disNo,
+        // One of the older records names no surgeon.
+        doktorId: sira === 4 ? null : r.sec(cerrahlar.length ? cerrahlar : doktorlar).id,
+        baglayanHekimId: doktorId,
+        tarih: tarih > bugun() ? bugun() : tarih,
+        aciklama: r.olasi(0.2) ? 'Tork 35 Ncm' : '',
+        durum,
+        multiUnitId: durum === 'O' && sira % 4 === 1 ? multiler[Math.floor(sira / 4)].id : null,
+      })
+    }
+  }
 }
