@@ -68,6 +68,9 @@ const TURLER: [ad: string, kategori: number, groupTip: TedaviTur['groupTip'], uc
   ['Şeffaf Plak', 6, 2, 65000],
   ['Metal Braket', 6, 2, 48000],
   ['Pekiştirme Plağı', 6, 2, 4000, true],
+  ['İmplant İthal', 4, 1, 42000],
+  ['Monolitik Zirkonyum', 5, 3, 12500, true],
+  ['Monolitik Zirkonyum İmplant Üstü Oklüzalden Vidalı', 5, 3, 14500, true],
 ]
 
 /** Operations by treatment type, in the order of the visits; the last one finishes the treatment. */
@@ -88,6 +91,9 @@ const ISLEMLER: Record<string, string[]> = {
   'Şeffaf Plak': ['Ölçü', 'Plak Teslimi', 'Kontrol', 'Tedavi Bitimi'],
   'Metal Braket': ['Braket Takılması', 'Tel Değişimi', 'Braket Sökümü'],
   'Pekiştirme Plağı': ['Ölçü', 'Plak Teslimi'],
+  'İmplant İthal': ['İmplant Cerrahisi', 'Dikiş Alımı', 'İyileşme Başlığı'],
+  'Monolitik Zirkonyum': ['Preparasyon', 'Ölçü', 'Prova', 'Simantasyon'],
+  'Monolitik Zirkonyum İmplant Üstü Oklüzalden Vidalı': ['Ölçü', 'Prova', 'Simantasyon'],
 }
 const islemTurAdlari = [...new Set(Object.values(ISLEMLER).flat())]
 
