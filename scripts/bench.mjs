@@ -1,4 +1,4 @@
-import { chromiumKur, paketleriKur, sunucuBaslat } from './ortak.mjs'
+import { chromiumKur, kok, paketleriKur, sunucuBaslat } from './ortak.mjs'
 
 // Two promises to the user: the sign-in page is light, and a long list answers each keystroke at once.
 const EN_COK_KB = 150
@@ -9,7 +9,12 @@ paketleriKur()
 const { build, preview } = await import('vite')
 const { chromium } = await import('playwright-core')
 await build({ logLevel: 'warn' })
-const ayar = { root: 'bench', logLevel: 'warn', build: { outDir: '../node_modules/.bench', emptyOutDir: true } }
+const ayar = {
+  root: 'bench',
+  configFile: `${kok}vite.config.ts`,
+  logLevel: 'warn',
+  build: { outDir: '../node_modules/.bench', emptyOutDir: true },
+}
 await build(ayar)
 
 const sunucu = await sunucuBaslat(8096)

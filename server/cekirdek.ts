@@ -27,46 +27,45 @@ export interface KullaniciKaydi {
   labSubeIdler: number[]
 }
 
-/** Every role with its label and the panel that a switch to it opens. */
-const ROLLER: [ad: string, etiket: string, panel: string][] = [
-  ['ROLE_ADMIN', 'Admin', '/admin'],
-  ['ROLE_CEO', 'CEO', '/ceo'],
-  ['ROLE_YONETIM', 'Yönetim', '/klinik'],
-  ['ROLE_YONETIM_SUBE', 'Yönetim (Şube)', '/klinik'],
-  ['ROLE_DENETIM', 'Denetim', '/klinik'],
-  ['ROLE_DENETIM_SUBE', 'Denetim (Şube)', '/klinik'],
-  ['ROLE_MUDUR', 'Müdür', '/klinik'],
-  ['ROLE_SEKRETER', 'Sekreter', '/klinik'],
-  ['ROLE_BASIC', 'Ön Büro', '/klinik'],
-  ['ROLE_DOKTOR', 'Hekim', '/klinik'],
-  ['ROLE_DOKTOR_STAF', 'Hekim (Staf)', '/klinik'],
-  ['ROLE_ASISTAN', 'Asistan', '/klinik'],
-  ['ROLE_YARDIMCI', 'Yardımcı', '/klinik'],
-  ['ROLE_HTB_USER', 'HTB', '/htb'],
-  ['ROLE_HTB_MANAGER', 'HTB Yönetici', '/htb'],
-  ['ROLE_HTB_ONAYLI', 'HTB · Onaylı', '/htb'],
-  ['ROLE_HTB_KESIN', 'HTB · Kesinleşmemiş', '/htb'],
-  ['ROLE_HTB_DEGERLENDIRME', 'HTB · Değerlendirilmemiş', '/htb'],
-  ['ROLE_KLINIK_SORUMLU', 'Klinik Sorumlu', '/klinik-sorumlu'],
-  ['ROLE_DIJITAL_MANAGER', 'Dijital Müdür', '/crm/dashboard'],
-  ['ROLE_DIJITAL_CONTROL', 'Dijital Kontrol', '/crm/dashboard'],
-  ['ROLE_DIJITAL_USER', 'Dijital Sorumlu', '/crm/dashboard'],
-  ['ROLE_LABMANAGER', 'Lab Yönetici', '/lab'],
-  ['ROLE_LABADMIN', 'Lab Admin', '/lab'],
-  ['ROLE_LABKALITE', 'Lab Kalite', '/lab'],
-  ['ROLE_LABISKABUL', 'Lab İş Kabul', '/lab'],
-  ['ROLE_LABTARAMA', 'Lab Tarama', '/lab'],
-  ['ROLE_LABTASARIM', 'Lab Tasarım', '/lab'],
-  ['ROLE_LABFREZE', 'Lab Freze', '/lab'],
-  ['ROLE_LABKAZIMA', 'Lab Kazıma', '/lab'],
-  ['ROLE_LABPKAZIMA', 'Lab Plastik Kazıma', '/lab'],
-  ['ROLE_LABESTETIK', 'Lab Estetik', '/lab'],
-  ['ROLE_LABGLAZE', 'Lab Glaze', '/lab'],
-  ['ROLE_LABKARGO', 'Lab Kargo', '/lab'],
+/** Every role with its label. */
+const ROLLER: [ad: string, etiket: string][] = [
+  ['ROLE_ADMIN', 'Admin'],
+  ['ROLE_CEO', 'CEO'],
+  ['ROLE_YONETIM', 'Yönetim'],
+  ['ROLE_YONETIM_SUBE', 'Yönetim (Şube)'],
+  ['ROLE_DENETIM', 'Denetim'],
+  ['ROLE_DENETIM_SUBE', 'Denetim (Şube)'],
+  ['ROLE_MUDUR', 'Müdür'],
+  ['ROLE_SEKRETER', 'Sekreter'],
+  ['ROLE_BASIC', 'Ön Büro'],
+  ['ROLE_DOKTOR', 'Hekim'],
+  ['ROLE_DOKTOR_STAF', 'Hekim (Staf)'],
+  ['ROLE_ASISTAN', 'Asistan'],
+  ['ROLE_YARDIMCI', 'Yardımcı'],
+  ['ROLE_HTB_USER', 'HTB'],
+  ['ROLE_HTB_MANAGER', 'HTB Yönetici'],
+  ['ROLE_HTB_ONAYLI', 'HTB · Onaylı'],
+  ['ROLE_HTB_KESIN', 'HTB · Kesinleşmemiş'],
+  ['ROLE_HTB_DEGERLENDIRME', 'HTB · Değerlendirilmemiş'],
+  ['ROLE_KLINIK_SORUMLU', 'Klinik Sorumlu'],
+  ['ROLE_DIJITAL_MANAGER', 'Dijital Müdür'],
+  ['ROLE_DIJITAL_CONTROL', 'Dijital Kontrol'],
+  ['ROLE_DIJITAL_USER', 'Dijital Sorumlu'],
+  ['ROLE_LABMANAGER', 'Lab Yönetici'],
+  ['ROLE_LABADMIN', 'Lab Admin'],
+  ['ROLE_LABKALITE', 'Lab Kalite'],
+  ['ROLE_LABISKABUL', 'Lab İş Kabul'],
+  ['ROLE_LABTARAMA', 'Lab Tarama'],
+  ['ROLE_LABTASARIM', 'Lab Tasarım'],
+  ['ROLE_LABFREZE', 'Lab Freze'],
+  ['ROLE_LABKAZIMA', 'Lab Kazıma'],
+  ['ROLE_LABPKAZIMA', 'Lab Plastik Kazıma'],
+  ['ROLE_LABESTETIK', 'Lab Estetik'],
+  ['ROLE_LABGLAZE', 'Lab Glaze'],
+  ['ROLE_LABKARGO', 'Lab Kargo'],
 ]
 export interface RolKaydi extends Rol {
   etiket: string
-  panel: string
 }
 
 // Hashing is slow on purpose; a process that makes many stores (the tests) does it once per user.
@@ -154,7 +153,7 @@ export function cekirdekTablolari(demoParola: string) {
     doktor(32, 'İlker', 'Doğan', 'Ortodonti', 3, 1),
     doktor(41, 'Müge', 'Çınar', 'Genel', 4),
   ]
-  const roller: RolKaydi[] = ROLLER.map(([ad, etiket, panel], i) => ({ id: i + 1, ad, etiket, panel }))
+  const roller: RolKaydi[] = ROLLER.map(([ad, etiket], i) => ({ id: i + 1, ad, etiket }))
   const labSubeler: LabSube[] = [
     { id: 1, ad: 'Velmer Lab Merkez' },
     { id: 2, ad: 'Velmer Lab Anadolu' },

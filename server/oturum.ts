@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { panelYolu } from '../src/shared/roller'
 import { parolaDogru, parolaOzetle, type KullaniciKaydi } from './cekirdek'
 import { govdeOku, metin, rakam, yolId } from './girdi'
 import { reddet } from './hata'
@@ -45,7 +46,7 @@ export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
     const id = rakam((await govdeOku(c)).roleId)
     const rol = depo.roller.find((r) => r.id === id && k.rolIdler.includes(r.id)) ?? reddet(403, 'Bu rol sizde yok')
     k.aktifRolId = rol.id
-    return c.json({ aktifRolId: rol.id, aktifRol: rol.ad, panelYolu: rol.panel })
+    return c.json({ aktifRolId: rol.id, aktifRol: rol.ad, panelYolu: panelYolu(rol.ad) })
   })
 
   const profil = (k: KullaniciKaydi) => ({

@@ -30,13 +30,15 @@ const TIP_ADLARI: Record<Exclude<BildirimKaynagi, 'NOT'>, string> = {
 /** Notes to a doctor, a secretary, the CRM, the clinic's supervisor and the laboratory are questions. */
 const CEVAP_BEKLEYEN_TIPLER = [2, 4, 11, 15, 19]
 
-/** Puts a new note into the inboxes of those it is written to. */
-export function notuBildir(depo: Depo, not: DenetimNotKaydi): void {
+/** Puts a new note into the inboxes of those it is written to: the people named, else whom its kind is meant for. */
+export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly number[]): void {
   const hasta = depo.hastalar.find((h) => h.id === not.hastaId)!
   const hekimId = depo.planlar.findLast((p) => p.hastaId === hasta.id)?.doktorId ?? hasta.muayeneDoktorId
   const rolAd = (id: number) => depo.roller.find((r) => r.id === id)?.ad
   const alicilar = depo.kullanicilar.filter((k) => {
-    if (k.id === not.createdBy || !k.subeIdler.includes(hasta.subeId)) return false
+    if (k.id === not.createdBy) return false
+    if (adlilar) return adlilar.includes(k.id)
+    if (!k.subeIdler.includes(hasta.subeId)) return false
     if (not.noteType === 2) return hekimId != null && k.doktorId === hekimId
     return not.noteType === 4 && k.rolIdler.some((id) => rolAd(id) === 'ROLE_SEKRETER')
   })

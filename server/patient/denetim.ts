@@ -12,9 +12,11 @@ import { hastaGerekli, hastaYaniti } from './hasta'
 
 export interface DenetimNotKaydi extends Omit<DenetimNot, 'noteTypeAd' | 'createdByAd'> {
   hastaId: number
+  /** On a root note: its conversation takes no more answers. */
+  kapandi?: boolean
 }
 
-export function denetimNotYaniti(depo: Depo, { hastaId, ...not }: DenetimNotKaydi): DenetimNot {
+export function denetimNotYaniti(depo: Depo, { hastaId, kapandi, ...not }: DenetimNotKaydi): DenetimNot {
   const yazan = depo.kullanicilar.find((k) => k.id === not.createdBy)
   return { ...not, noteTypeAd: denetimNotAd(not.noteType), createdByAd: yazan ? tamAd(yazan) : '' }
 }

@@ -1,7 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-
 export const mobileRoutes: RouteRecordRaw[] = [
   { path: '/', redirect: '/m' },
   {
@@ -10,11 +8,11 @@ export const mobileRoutes: RouteRecordRaw[] = [
     meta: { requiresAuth: true },
     redirect: '/m/bildirimler',
     children: [
-      { path: 'bildirimler', component: henuzYok },
-      { path: 'hastalar', component: henuzYok },
-      { path: 'hasta/:id', component: henuzYok },
-      { path: 'ozet', component: henuzYok },
-      { path: 'profil', component: henuzYok },
+      { path: 'bildirimler', component: () => import('./MobilBildirimler.vue') },
+      { path: 'hastalar', component: () => import('./MobilHastalar.vue') },
+      { path: 'hasta/:id', component: () => import('./MobilHasta.vue') },
+      { path: 'ozet', component: () => import('./MobilOzet.vue') },
+      { path: 'profil', component: () => import('./MobilProfil.vue') },
     ],
   },
 ]

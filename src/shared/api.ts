@@ -1,5 +1,6 @@
 import axios, { AxiosError, type AxiosInstance } from 'axios'
 import { useUser } from '../app/user'
+import { istekKoku } from './sunucuAdresi'
 
 /** The one client of the back end. Paths are relative to the page's own origin. */
 export const api: AxiosInstance = axios.create()
@@ -12,6 +13,7 @@ let oturumBitti: () => void = () => {}
 export const oturumBitince = (islem: () => void) => (oturumBitti = islem)
 
 api.interceptors.request.use((istek) => {
+  istek.baseURL ??= istekKoku()
   const { token } = useUser()
   if (token) istek.headers.set('Authorization', `Bearer ${token}`)
   return istek

@@ -25,6 +25,8 @@ function rakamla(deger: number, enAz: number, enCok: number) {
 export const tamSayi = (deger: unknown, bos = '0') => (bosMu(deger) ? bos : rakamla(yuvarla(deger), 0, 0))
 /** 1.234 ₺ */
 export const para = (deger: unknown, bos = '0 ₺') => (bosMu(deger) ? bos : `${tamSayi(deger)} ₺`)
+/** 1.234₺, and a dash for nothing or zero: the pocket app's narrow rows */
+export const paraKisa = (deger: unknown) => (sayi(deger) ? `${tamSayi(deger)}₺` : '—')
 /** 1.234 TL */
 export const paraTl = (deger: unknown, bos = '0 TL') => (bosMu(deger) ? bos : `${tamSayi(deger)} TL`)
 /** ₺1.234 */

@@ -42,7 +42,7 @@ export const yalinTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'd.M.yy
 export const uzunTarihGoster = (deger: unknown, bos = '') =>
   tarihOku(deger)?.toLocaleDateString('tr-TR', { day: '2-digit', month: 'long', year: 'numeric' }) ?? bos
 /** 31.12.26 */
-export const kisaTarihGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yy', bos)
+export const ikiHaneYilGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yy', bos)
 /** 31.12.2026 14:05 */
 export const tarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy HH:mm', bos)
 /** 31.12 */

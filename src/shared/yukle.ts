@@ -1,4 +1,4 @@
-import { ref, shallowRef, type Ref } from 'vue'
+import { onActivated, ref, shallowRef, type Ref } from 'vue'
 import { hataMetni as sunucuMetni } from './api'
 import { useAlert } from './useAlert'
 
@@ -54,6 +54,15 @@ export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () =>
     hata.value = ''
   }
   return { veri, yukleniyor, hata, yukle, sifirla }
+}
+
+/** Runs each time a tab that was kept alive is shown again; its first showing loads by itself. */
+export function yenidenGosterilince(islem: () => void) {
+  let ilk = true
+  onActivated(() => {
+    if (!ilk) islem()
+    ilk = false
+  })
 }
 
 /** One press, one write: while `mesgul` is set, further presses do nothing. It is set in the same tick as the press. */

@@ -1,0 +1,218 @@
+import { Hono } from 'hono'
+import type { DenetimKonusma } from '../../src/mobile/types'
+import { denetimNotCevapTipleri } from '../../src/shared/denetimNot'
+import { ailedenMi, htbMi } from '../../src/shared/roller'
+import { simdiMetni } from '../../src/shared/tarih'
+import type { KullaniciKaydi } from '../cekirdek'
+import { govdeOku, metin, rakam, yolId } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { denetimNotYaniti, type DenetimNotKaydi } from '../patient/denetim'
+import { hastaGerekli } from '../patient/hasta'
+import type { HastaKaydi } from '../patient/tablolar'
+import type { Depo } from '../store'
+import { notuBildir } from './bildirim'
+
+/** The kinds of note that the channels write: doctor, secretary, clinic supervisor, CRM, laboratory, follow-up record. */
+const KLINIK_KANALLARI: Record<string, number> = { HEKIM: 2, ISLETME: 4, KLINIK: 15, CRM: 11 }
+const TAKIP_KANALLARI: Record<string, number> = { hekim: 2, sekreter: 4, klinik: 15, crm: 11, lab: 19, takip: 6 }
+const EN_UZUN = 1000
+
+/** Conversations of one patient, the one written to last first. */
+function konusmalar(depo: Depo, hasta: HastaKaydi, cevaplayabilir: boolean): DenetimKonusma[] {
+  const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
+  return notlar
+    .filter((n) => n.parentNoteId == null)
+    .map((kok) => {
+      const cevaplar = notlar
+        .filter((n) => n.parentNoteId === kok.id)
+        .sort((a, b) => (a.createDate < b.createDate ? -1 : 1))
+      return {
+        rootId: kok.id,
+        durum: kok.kapandi ? ('KAPATILDI' as const) : ('ACIK' as const),
+        canCevapla: cevaplayabilir && !kok.kapandi,
+        mesajlar: [kok, ...cevaplar].map((n) => {
+          const { noteTypeAd, createdBy: _, parentNoteId, ...mesaj } = denetimNotYaniti(depo, n)
+          return { ...mesaj, tipAd: noteTypeAd, isCevap: parentNoteId != null }
+        }),
+      }
+    })
+    .sort((a, b) => (a.mesajlar.at(-1)!.createDate < b.mesajlar.at(-1)!.createDate ? 1 : -1))
+}
+
+export function konusmaRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  const rolAdlari = (k: KullaniciKaydi) => k.rolIdler.map((id) => depo.roller.find((r) => r.id === id)?.ad ?? '')
+  const subeKisileri = (subeId: number, uygun: (k: KullaniciKaydi) => boolean) =>
+    depo.kullanicilar.filter((k) => k.subeIdler.includes(subeId) && uygun(k)).map((k) => ({ id: k.id, ad: tamAd(k) }))
+  const sekreterMi = (k: KullaniciKaydi) => rolAdlari(k).includes('ROLE_SEKRETER')
+  const sorumluMu = (k: KullaniciKaydi) => rolAdlari(k).includes('ROLE_KLINIK_SORUMLU')
+
+  const planHekimi = (hasta: HastaKaydi) => {
+    const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
+    const plan = planlar.findLast((p) => p.durum === 'O') ?? planlar.at(-1)
+    return depo.doktorlar.find((d) => d.id === plan?.doktorId)
+  }
+  const crmSorumlusu = (hasta: HastaKaydi) => depo.kullanicilar.find((k) => k.id === hasta.sorumluId)
+  /** A clinic user who also belongs to the follow-up unit writes in its name. */
+  const takipYazariGerekli = (c: Baglam) => {
+    if (!rolAdlari(c.get('kullanici')).some(htbMi)) reddet(403, 'Bu işlem için yetkiniz yok')
+  }
+
+  function notYaz(
+    c: Baglam,
+    hasta: HastaKaydi,
+    noteType: number,
+    icerik: string,
+    alicilar?: readonly number[],
+    parentNoteId: number | null = null,
+  ) {
+    const not: DenetimNotKaydi = {
+      id: depo.yeniId(),
+      hastaId: hasta.id,
+      noteType,
+      icerik: icerik || reddet(400, 'Not boş olamaz'),
+      takipTipi: null,
+      sonrakiTarih: null,
+      createdBy: c.get('kullanici').id,
+      createDate: simdiMetni(),
+      parentNoteId,
+    }
+    depo.denetimNotlari.push(not)
+    notuBildir(depo, not, alicilar)
+    return c.json({ id: not.id })
+  }
+  /** An answer goes to whoever took part in the conversation. */
+  function cevapYaz(c: Baglam, kokId: number | null, icerik: string) {
+    const kok = depo.denetimNotlari.find((n) => n.id === kokId) ?? reddet(404, 'Not bulunamadı')
+    const asil = depo.denetimNotlari.find((n) => n.id === kok.parentNoteId) ?? kok
+    const hasta = hastaGerekli(c, depo, asil.hastaId)
+    if (asil.kapandi) reddet(409, 'Konuşma kapatıldı')
+    const katilanlar = depo.denetimNotlari.filter((n) => n.id === asil.id || n.parentNoteId === asil.id)
+    const tip = denetimNotCevapTipleri(c.get('rol'))[0].val
+    const alicilar = [...new Set(katilanlar.map((n) => n.createdBy))]
+    return notYaz(c, hasta, tip, icerik, alicilar, asil.id)
+  }
+
+  app.get('/api/v2/klinik/denetim/hasta/:id/konusmalar', (c) => {
+    const rol = c.get('rol')
+    if (!ailedenMi(rol) && rol !== 'ROLE_KLINIK_SORUMLU') reddet(403, 'Bu işlem için yetkiniz yok')
+    return c.json(konusmalar(depo, hastaGerekli(c, depo), true))
+  })
+  app.post('/api/v2/klinik/denetim/hasta/:id/not-ekle', async (c) => {
+    rolGerekli(c, (rol) => ailedenMi(rol) || rol === 'ROLE_KLINIK_SORUMLU')
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const kokId = rakam(govde.parentNoteId)
+    if (!depo.denetimNotlari.some((n) => n.id === kokId && n.hastaId === hasta.id)) reddet(404, 'Not bulunamadı')
+    return cevapYaz(c, kokId, metin(govde.icerik, EN_UZUN))
+  })
+  app.post('/api/v2/mobil/bildirim/:id/cevap', async (c) => {
+    const id = yolId(c)
+    const bildirim = depo.bildirimler.find((b) => b.id === id && b.kullaniciId === c.get('kullanici').id)
+    if (bildirim?.kaynak !== 'NOT') return reddet(404, 'Bildirim bulunamadı')
+    const yanit = cevapYaz(c, bildirim.refId, metin((await govdeOku(c)).icerik, EN_UZUN))
+    bildirim.okunduMu = true
+    return yanit
+  })
+
+  // Writing as a member of the clinic
+  app.get('/api/v2/klinik/hasta/:id/not-muhataplar', (c) => {
+    const hasta = hastaGerekli(c, depo)
+    if (!ailedenMi(c.get('rol'))) return c.json(null)
+    const hekim = planHekimi(hasta)
+    const crm = crmSorumlusu(hasta)
+    return c.json({
+      planHekimUserId: depo.kullanicilar.find((k) => hekim && k.doktorId === hekim.id)?.id ?? null,
+      planHekimAd: hekim?.adSoyad ?? '',
+      crmSorumluAd: crm ? tamAd(crm) : '',
+      crmSorumluAktif: !!crm,
+      sekreterler: subeKisileri(hasta.subeId, sekreterMi),
+      hekimler: subeKisileri(hasta.subeId, (k) => k.doktorId != null),
+      klinikSorumlular: subeKisileri(hasta.subeId, sorumluMu),
+    })
+  })
+  app.post('/api/v2/klinik/hasta/:id/not-baslat', async (c) => {
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const kanal = metin(govde.kanal, 20)
+    const tip = Object.hasOwn(KLINIK_KANALLARI, kanal) ? KLINIK_KANALLARI[kanal] : reddet(400, 'Birim geçersiz')
+    const muhatap = rakam(govde.muhatapUserId)
+    const secilebilir =
+      kanal === 'HEKIM' ? subeKisileri(hasta.subeId, (k) => k.doktorId != null) : subeKisileri(hasta.subeId, sekreterMi)
+    const adli = kanal === 'HEKIM' || kanal === 'ISLETME'
+    if (adli && muhatap != null && !secilebilir.some((k) => k.id === muhatap))
+      reddet(400, 'Seçilen kişi bu şubede çalışmıyor')
+    if (kanal === 'HEKIM' && muhatap == null) reddet(400, 'Lütfen hekim seçin.')
+    const alicilar =
+      adli && muhatap != null
+        ? [muhatap]
+        : kanal === 'KLINIK'
+          ? subeKisileri(hasta.subeId, sorumluMu).map((k) => k.id)
+          : kanal === 'CRM'
+            ? [hasta.sorumluId ?? -1]
+            : undefined
+    return notYaz(c, hasta, tip, metin(govde.icerik, EN_UZUN), alicilar)
+  })
+
+  // Writing as a member of the follow-up unit
+  app.get('/api/v2/htb/onayli/hasta/:id/plan-hekim', (c) => {
+    takipYazariGerekli(c)
+    const hasta = hastaGerekli(c, depo)
+    const hekim = planHekimi(hasta)
+    const crm = crmSorumlusu(hasta)
+    return c.json({
+      hekimId: hekim?.id ?? null,
+      hekimAd: hekim?.adSoyad ?? '',
+      sorumluAd: crm ? tamAd(crm) : '',
+      sorumluAktif: !!crm,
+    })
+  })
+  app.post('/api/v2/htb/kesinlesmemis/sube-personel', async (c) => {
+    takipYazariGerekli(c)
+    const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+    return c.json(
+      depo.kullanicilar
+        .filter((k) => k.subeIdler.includes(subeId) && (sekreterMi(k) || k.doktorId != null))
+        .map((k) => ({ id: k.id, ad: tamAd(k), sekreter: sekreterMi(k) })),
+    )
+  })
+  app.post('/api/v2/htb/kesinlesmemis/klinik-sorumlu/list', async (c) => {
+    takipYazariGerekli(c)
+    return c.json(subeKisileri(subeGerekli(c, rakam((await govdeOku(c)).subeId)), sorumluMu))
+  })
+  const labMuhataplari = (hasta: HastaKaydi) =>
+    depo.hastaOlculeri.some((o) => o.hastaId === hasta.id)
+      ? depo.kullanicilar.filter((k) => rolAdlari(k).includes('ROLE_LABMANAGER'))
+      : []
+  app.post('/api/v2/htb/onayli/lab-muhatap/list', async (c) => {
+    takipYazariGerekli(c)
+    const hasta = hastaGerekli(c, depo, rakam((await govdeOku(c)).hastaId) ?? -1)
+    return c.json(labMuhataplari(hasta).map((k) => ({ ad: tamAd(k) })))
+  })
+  for (const bolge of ['onayli', 'kesinlesmemis'])
+    app.post(`/api/v2/htb/${bolge}/not-ekle`, async (c) => {
+      takipYazariGerekli(c)
+      const govde = await govdeOku(c)
+      const hasta = hastaGerekli(c, depo, rakam(govde.hastaId) ?? -1)
+      const kanal = metin(govde.kanal, 20)
+      const tip = Object.hasOwn(TAKIP_KANALLARI, kanal) ? TAKIP_KANALLARI[kanal] : reddet(400, 'Birim geçersiz')
+      const sorumlular = subeKisileri(hasta.subeId, sorumluMu).map((k) => k.id)
+      const muhatap = rakam(govde.muhatapUserId)
+      if (kanal === 'sekreter' && !subeKisileri(hasta.subeId, sekreterMi).some((k) => k.id === muhatap))
+        reddet(400, 'Lütfen sekreter seçin.')
+      const hekimId = planHekimi(hasta)?.id
+      if (kanal === 'hekim' && hekimId == null) reddet(400, 'Bu hastanın plan hekimi yok — hekime not gönderilemez.')
+      const alicilar: Record<string, number[]> = {
+        hekim: depo.kullanicilar.filter((k) => k.doktorId === hekimId).map((k) => k.id),
+        sekreter: [muhatap ?? -1],
+        klinik: sorumlular,
+        crm: [hasta.sorumluId ?? -1],
+        lab: labMuhataplari(hasta).map((k) => k.id),
+        takip: [],
+      }
+      const kopya = govde.ccKlinik === true && (kanal === 'hekim' || kanal === 'sekreter') ? sorumlular : []
+      return notYaz(c, hasta, tip, metin(govde.icerik, EN_UZUN), [...alicilar[kanal], ...kopya])
+    })
+  return app
+}
