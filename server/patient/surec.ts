@@ -32,11 +32,11 @@ export function surecYaz(
 ): void {
   depo.surecGunlukleri.push({
     id: depo.yeniId(),
-    tarih: simdiMetni(),
     aktorId: null,
     doktorId: null,
     aciklama: '',
     ...olay,
+    tarih: olay.tarih ?? simdiMetni(),
   })
 }
 
