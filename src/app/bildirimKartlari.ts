@@ -1,0 +1,11 @@
+import { istekle } from '../shared/parca'
+
+/**
+ * The cards that the notification bell opens, each fetched when it is first needed. Those of areas that are not built
+ * yet show that honestly; the import of the real card takes their place here, and the bell stays as it is.
+ */
+export const HastaModal = istekle(() => import('../patient/HastaModal.vue'))
+const henuzYok = istekle(() => import('./HenuzYokKart.vue'))
+export const HastaKart = henuzYok
+export const AdayHastaKart = henuzYok
+export const HtbNotModal = henuzYok
