@@ -1,0 +1,159 @@
+import { beforeEach, describe, expect, it } from 'vitest'
+import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
+import { planFarki } from '../../src/payments/taksit'
+import type { PlanlananOdemeListesi } from '../../src/payments/types'
+import { api } from '../../src/shared/api'
+import { hastaBorcu } from './borc'
+import { hastaTaksitleri, yeniTaksit } from './taksitKaydi'
+
+/** Just approved, free of the month's lock, nothing planned; and one on the locked branch's list. */
+const SERBEST = 1004
+const KILITLI = 1007
+
+let s: Sunucu
+beforeEach(() => {
+  s = sunucuKur()
+  s.depo.planlananOdemeler.length = 0
+  s.depo.odemeler.length = 0
+})
+const satir = (ek: Partial<Parameters<typeof yeniTaksit>[1]> = {}) =>
+  yeniTaksit(s.depo, { hastaId: SERBEST, tarih: '2026-06-20', miktar: 2000, ...ek })
+const ode = (satirId: number, miktar: number, hastaId = SERBEST) =>
+  s.depo.odemeler.push({
+    id: s.depo.yeniId(),
+    hastaId,
+    odemeTarihi: '2026-06-15',
+    doktorId: 11,
+    miktar: miktar - 10,
+    kesintiMiktar: 10,
+    odemeTurId: 1,
+    tedaviTip: 2,
+    taksitSayisi: null,
+    aciklama: '',
+    odemePlaniDetayId: satirId,
+    blokajda: false,
+    blokeCozulmeTarihi: null,
+  })
+const plan = (hastaId = SERBEST) =>
+  hastaTaksitleri(s.depo, hastaId).map((t) => [t.tarih, t.miktar, t.odenenMiktar, t.kalan, t.gercekDurum])
+/** The status of a refused request, 200 for one that worked. */
+const gonder = (yol: string, govde: object = {}) =>
+  api.post(`/api/v2/klinik/${yol}`, govde, { validateStatus: () => true }).then((y) => y.status)
+const ertele = async (id: number, yeniTarih: string, ek: object = {}) =>
+  (await api.post(`/api/v2/klinik/tahsilat/detay/${id}/kismi-ertele`, { yeniTarih, aciklama: 'Maaş günü', ...ek })).data
+
+describe('postponement', () => {
+  beforeEach(() => girisYap('sekreter'))
+
+  it('closes the line within its month and opens one for the rest, without naming another line', async () => {
+    const { id } = satir()
+    ode(id, 500)
+    expect(await ertele(id, '2026-06-28')).toEqual({ id, miktar: 1500 })
+    expect(plan()).toEqual([
+      ['2026-06-20', 2000, 500, 0, 7],
+      ['2026-06-28', 1500, 0, 1500, 1],
+    ])
+    expect(s.depo.planlananOdemeler[1]).toMatchObject({
+      orijinalTarih: '2026-06-20',
+      oncekiDetayId: id,
+      rolloverSayisi: 1,
+    })
+    expect(s.depo.taksitGecmisi.at(-1)).toMatchObject({ detayId: id, aciklama: 'Maaş günü' })
+    // Nothing is left to be carried a second time.
+    expect(await gonder(`tahsilat/detay/${id}/kismi-ertele`, { yeniTarih: '2026-07-01', aciklama: 'Yine' })).toBe(409)
+  })
+
+  it('fails the line in a later month and joins an open line that stands there', async () => {
+    const hedef = satir({ tarih: '2026-07-05', miktar: 3000 })
+    const { id } = satir()
+    expect(await ertele(id, '2026-07-05')).toEqual({ id: hedef.id, miktar: 5000 })
+    expect(plan()).toEqual([
+      ['2026-06-20', 2000, 0, 0, 2],
+      ['2026-07-05', 5000, 0, 5000, 1],
+    ])
+    expect(hastaTaksitleri(s.depo, SERBEST)[1]).toMatchObject({
+      orijinalMiktar: 3000,
+      birlesenler: [{ id, orijinalTarih: '2026-06-20', netMiktar: 2000, rolloverSayisi: 1 }],
+    })
+  })
+
+  it.each([
+    ['no reason', { aciklama: ' a ' }, 400],
+    ['no day', { yeniTarih: '' }, 400],
+    ['its own day', { yeniTarih: '2026-06-20' }, 409],
+    ['another rest than the screen showed', { yeniMiktar: 1500 }, 409],
+  ])('refuses %s', async (_, ek, durum) => {
+    const { id } = satir()
+    const govde = { yeniTarih: '2026-06-28', aciklama: 'Maaş günü', ...ek }
+    expect(await gonder(`tahsilat/detay/${id}/kismi-ertele`, govde)).toBe(durum)
+    expect(plan()).toHaveLength(1)
+  })
+})
+
+describe('creation', () => {
+  const items = (...tutarlar: number[]) => ({
+    items: tutarlar.map((miktar, i) => ({ tarih: `2026-0${7 + i}-01`, miktar, odemeTipi: 1, aciklama: '' })),
+  })
+
+  it('covers the debt once, however often it is sent', async () => {
+    await girisYap('sekreter')
+    const borc = hastaBorcu(s.depo, SERBEST).kalan
+    const yol = `hasta/${SERBEST}/planlanan-odeme-toplu`
+    expect(await gonder(yol, items(borc - 5000, 3000))).toBe(409)
+    expect(await gonder(yol, items(borc, 0))).toBe(400)
+    expect(await gonder(yol, { items: [{ miktar: borc, tarih: '2026-02-30' }] })).toBe(400)
+    expect(plan()).toEqual([])
+    expect(await gonder(yol, items(borc - 5000, 5000))).toBe(200)
+    expect(await gonder(yol, items(borc - 5000, 5000))).toBe(409)
+    expect(planFarki(borc, hastaTaksitleri(s.depo, SERBEST))).toBe(0)
+  })
+
+  it('is closed to the front office for a locked list, and to everyone who only reads plans', async () => {
+    const yol = `hasta/${KILITLI}/planlanan-odeme-toplu`
+    const hepsi = items(hastaBorcu(s.depo, KILITLI).kalan)
+    await girisYap('doktor')
+    expect(await gonder(yol, hepsi)).toBe(403)
+    await girisYap('sekreter')
+    const { data } = await api.get<PlanlananOdemeListesi>(`/api/v2/klinik/hasta/${KILITLI}/planlanan-odeme-list`)
+    expect(data).toMatchObject({ addUnlocked: 0, editUnlocked: 0 })
+    expect(await gonder(yol, hepsi)).toBe(403)
+    await girisYap('mudur')
+    expect(await gonder(yol, hepsi)).toBe(200)
+  })
+})
+
+describe('edit and deletion', () => {
+  it('never lets an amount fall below what was paid', async () => {
+    await girisYap('mudur')
+    const { id } = satir()
+    ode(id, 1500)
+    const govde = { tarih: '2026-06-20', aciklama: '' }
+    expect(await gonder(`planlanan-odeme/${id}/guncelle`, { ...govde, miktar: 1000 })).toBe(409)
+    expect(await gonder(`planlanan-odeme/${id}/guncelle`, { ...govde, miktar: 1500 })).toBe(200)
+    expect(plan()).toEqual([['2026-06-20', 1500, 1500, 0, 0]])
+  })
+
+  it('lets the front office change only the amounts of future lines while the list is locked', async () => {
+    await girisYap('sekreter')
+    const gelecek = satir({ hastaId: KILITLI })
+    const gecmis = satir({ hastaId: KILITLI, tarih: '2026-06-01' })
+    const odenmis = satir({ hastaId: KILITLI })
+    ode(odenmis.id, 500, KILITLI)
+    const guncelle = ({ id, tarih }: typeof gelecek, ek: object) =>
+      gonder(`planlanan-odeme/${id}/guncelle`, { tarih, miktar: 2500, aciklama: '', ...ek })
+    expect(await guncelle(gelecek, {})).toBe(200)
+    expect(await guncelle(gelecek, { tarih: '2026-07-20' })).toBe(403)
+    expect(await guncelle(gecmis, {})).toBe(403)
+    expect(await gonder(`planlanan-odeme/${odenmis.id}/sil`)).toBe(403)
+    expect(await gonder(`planlanan-odeme/${gecmis.id}/sil`)).toBe(403)
+    expect(await gonder(`planlanan-odeme/${gelecek.id}/sil`)).toBe(200)
+  })
+
+  it('leaves the later links of a deleted line as orphans', async () => {
+    await girisYap('mudur')
+    const bas = satir()
+    await ertele(bas.id, '2026-06-28')
+    expect(await gonder(`planlanan-odeme/${bas.id}/sil`)).toBe(200)
+    expect(s.depo.planlananOdemeler).toMatchObject([{ oncekiDetayId: null, rolloverSayisi: 1 }])
+  })
+})
