@@ -4,7 +4,7 @@ import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { onBuroMu, yoneticiMi } from '../shared/roller'
 import { useYukleyici } from '../shared/yukle'
-import type { BorcKirilim, Odeme, OdemeListesi, PlanlananOdeme, PlanlananOdemeListesi } from './types'
+import type { BorcKirilim, Odeme, OdemeListesi, OdemeTur, PlanlananOdeme, PlanlananOdemeListesi } from './types'
 
 /**
  * What the parts of a patient's payments tab share: both lists, who may do what, and the delete question. The result
@@ -17,6 +17,8 @@ export function useHastaOdeme(hastaId: () => number | string) {
 
   const odeme = tazeYukleyici<OdemeListesi>(hastaId, 'odeme-list', 'Odeme listesi yuklenemedi')
   const plan = tazeYukleyici<PlanlananOdemeListesi>(hastaId, 'planlanan-odeme-list', 'Ödeme planı yüklenemedi')
+
+  const turler = useOdemeTurler()
 
   const silme = shallowRef<{ metin: string; sil: () => void } | null>(null)
 
@@ -32,6 +34,8 @@ export function useHastaOdeme(hastaId: () => number | string) {
     tedaviTipKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.tedaviTipKirilim)),
     hekimKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.hekimKirilim)),
     doktorlar: computed(() => listeOku<{ id: number; adSoyad: string }>(odeme.veri.value?.doktorListesi)),
+
+    odemeTurler: turler.veri,
 
     satirlar: computed(() => listeOku<PlanlananOdeme>(plan.veri.value?.items)),
 
@@ -53,6 +57,7 @@ export function useHastaOdeme(hastaId: () => number | string) {
         yonetici.value || (onBuro.value && (plan.veri.value?.addUnlocked === 1 || plan.veri.value?.editUnlocked === 1)),
     ),
 
+    turleriYukle: () => turler.yukle(null),
     odemeleriYukle: odeme.yukle,
     planiYukle: plan.yukle,
     /** Answers true when both lists are fresh. */
@@ -69,6 +74,14 @@ export function useHastaOdeme(hastaId: () => number | string) {
   })
 }
 export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
+
+/** The catalogue of payment methods. Without it the choices stay empty. */
+export const useOdemeTurler = () =>
+  useYukleyici(
+    async (_: null) => listeOku<OdemeTur>((await api.get('/api/v2/klinik/odeme-turler')).data),
+    (): OdemeTur[] => [],
+    { sessiz: true },
+  )
 
 /** One list of the patient that also knows whether it can still be relied on. */
 function tazeYukleyici<T>(hastaId: () => number | string, liste: string, hataMetni: string) {
