@@ -1,6 +1,7 @@
-import { sayi } from '../shared/bicim'
+import { sayi, yuvarla } from '../shared/bicim'
 import { topla } from '../shared/liste'
-import type { SubeTedaviTur } from './types'
+import { planPara, tedaviSatirlari } from './plan'
+import type { SubeTedaviTur, TedaviPlan } from './types'
 
 /** What a branch asks for a treatment: its own price, also when that is 0, else the standard one. */
 export const turUcreti = (tur: { [K in 'subeUcret' | 'standartUcret']?: SubeTedaviTur[K] | null }) =>
@@ -19,4 +20,34 @@ export function fiyatDagit(ucretler: readonly number[], toplam: number): number[
   const artan = toplam - topla(sonuc, (u) => u)
   for (const { i } of sira.slice(0, artan)) sonuc[i]++
   return sonuc
+}
+
+/** A row's new total over its teeth: every tooth gets the rounded share, the first one what makes the total right. */
+export function toplamiPaylastir(toplam: number, adet: number): number[] {
+  const birim = yuvarla(toplam / adet)
+  return Array.from({ length: adet }, (_, i) => (i ? birim : toplam - birim * (adet - 1)))
+}
+
+/** What is asked before a plan gets a final price: each treatment's average before and after. */
+export function sonFiyatSorusu(
+  { toplamMiktar, detayList }: Pick<TedaviPlan, 'toplamMiktar' | 'detayList'>,
+  son: number,
+) {
+  const kat = toplamMiktar ? son / toplamMiktar : 1
+  return {
+    title: son > toplamMiktar ? 'Fiyat Artisi' : 'Fiyat Indirimi',
+    confirmText: 'Uygula',
+    type: 'warning' as const,
+    message: [
+      `Plan toplami ${planPara(toplamMiktar)} → ${planPara(son)}`,
+      `Uye sayisi: ${detayList.length}`,
+      '',
+      'Tedavi Turu bazli birim fiyat:',
+      ...tedaviSatirlari(detayList).map(
+        (s) => `• ${s.tedaviTurAd || '—'}: ${s.adet} uye · ${planPara(s.ortalama)} → ${planPara(s.ortalama * kat)}`,
+      ),
+      '',
+      'Emin misiniz?',
+    ].join('\n'),
+  }
 }

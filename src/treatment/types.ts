@@ -70,6 +70,14 @@ export interface TedaviPlan {
   detayList: TedaviPlanDetay[]
 }
 
+/** A plan's line whose tooth and treatment type already stand in an approved plan of the patient. */
+export interface PlanCakismasi {
+  detayId: number
+  disNo: string
+  tedaviTurAd: string
+  ucret: number
+}
+
 /** Not started, in progress, finished. */
 export type IslemDurumu = 'A' | 'B' | 'C'
 

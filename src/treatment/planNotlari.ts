@@ -1,0 +1,120 @@
+import { notYeterli } from './plan'
+import type { PlanIstegi } from './planIslemleri'
+import type { TedaviPlan } from './types'
+
+export interface PlanNotIslemi extends Omit<PlanIstegi, 'govde'> {
+  baslik: string
+  /** What is about to happen. */
+  metin?: string
+  /** The same, where it takes something away. */
+  uyari?: { metin: string; kalin: string }
+  /** The follow-up category is chosen too. */
+  kategori?: boolean
+  /** The plan's earlier notes are shown first. */
+  oncekiler?: boolean
+  etiket: string
+  etiketEki?: string
+  yerTutucu: string
+  satir: number
+  /** What the dialog opens with. */
+  ilkNot?: (plan: TedaviPlan) => string | null
+  yeterli?: (not: string) => boolean
+  yetersiz?: string
+  dugme: string
+  mesgulDugme: string
+  /** Stays open while its request runs. */
+  kilitli?: boolean
+  govde: (plan: TedaviPlan, not: string, kategori: number | null) => object
+}
+
+const simdi = () => new Date().toISOString()
+const HARF_KURALI = { yeterli: notYeterli, yetersiz: 'Görüşme notu zorunlu (en az 5 harf).' }
+
+/** The steps that are taken with a note: they differ in their words, in what they demand and in what they send. */
+export const PLAN_NOT_ISLEMLERI = {
+  onay: {
+    baslik: 'Ön Onay',
+    metin: 'Tedavi ve ödeme kayıtları oluşturulacaktır.',
+    etiket: 'Görüşme Notu *',
+    etiketEki: 'yeni not — önceki notlar korunur',
+    yerTutucu: 'Görüşme notu (zorunlu, en az 5 harf)',
+    satir: 4,
+    ...HARF_KURALI,
+    dugme: 'Onayla',
+    mesgulDugme: 'İşleniyor...',
+    yol: 'onayla',
+    govde: (plan, gorusmeNot) => ({
+      onaylamaTarih: simdi(),
+      indirimOran: plan.indirimOran ?? null,
+      hekimIndirimi: plan.hekimIndirimi ?? null,
+      gorusmeNot,
+    }),
+    basari: 'Plan onaylandı — ödeme planına yönlendiriliyor.',
+    yedek: 'Onaylanamadı',
+    durumDegisir: true,
+  },
+  kesinlesmemis: {
+    baslik: 'Kesinleşmemiş Plan',
+    metin: 'Plan kesinleşmemiş olarak işaretlenecek. Takip kategorisi ve görüşme notu zorunludur.',
+    kategori: true,
+    etiket: 'Görüşme Notu *',
+    yerTutucu: 'Tedavi fiyatı uygun gelmedi, indirim oranı beğenilmedi, hasta kararsız...',
+    satir: 5,
+    ...HARF_KURALI,
+    dugme: 'Kaydet',
+    mesgulDugme: 'İşleniyor...',
+    yol: 'kesinlesmemis',
+    govde: (_plan, gorusmeNot, klinikTakipDurumu) => ({ onGorusmeTarih: simdi(), gorusmeNot, klinikTakipDurumu }),
+    basari: 'Plan kesinleşmemiş olarak işaretlendi.',
+    yedek: 'İşlem başarısız',
+    durumDegisir: true,
+  },
+  geriCek: {
+    baslik: 'Kesinleşmemiş Yap',
+    uyari: { metin: 'Onaylı plan kesinleşmemişe çevrilecek.', kalin: 'Tedavi ve borç kayıtları silinecek.' },
+    etiket: 'Neden geri çekiliyor? *',
+    yerTutucu: 'Geri çekme sebebi (zorunlu, en az 5 harf) — görüşme notlarına eklenir',
+    satir: 4,
+    ...HARF_KURALI,
+    dugme: 'Evet, Çevir',
+    mesgulDugme: 'İşleniyor...',
+    kilitli: true,
+    yol: 'kesinlesmemis-yap',
+    govde: (_plan, gorusmeNot) => ({ gorusmeNot }),
+    basari: 'Plan kesinleşmemişe çevrildi.',
+    yedek: 'İşlem başarısız',
+    durumDegisir: true,
+  },
+  not: {
+    baslik: 'Görüşme Notu Ekle',
+    oncekiler: true,
+    etiket: 'Yeni not',
+    yerTutucu: 'Yeni görüşme notu — önceki notların altına eklenir',
+    satir: 5,
+    yeterli: (not) => !!not.trim(),
+    yetersiz: 'Not boş olamaz.',
+    dugme: 'Notu Ekle',
+    mesgulDugme: 'Kaydediliyor...',
+    kilitli: true,
+    yol: 'gorusme-not',
+    govde: (_plan, gorusmeNot) => ({ gorusmeNot }),
+    basari: 'Görüşme notu eklendi.',
+    yedek: 'Kaydedilemedi',
+  },
+  takip: {
+    baslik: 'Klinik Takip',
+    kategori: true,
+    etiket: 'Takip Notu',
+    yerTutucu: 'Takip notu (opsiyonel)',
+    satir: 4,
+    ilkNot: (plan) => plan.klinikTakipNot,
+    dugme: 'Kaydet',
+    mesgulDugme: 'Kaydediliyor...',
+    kilitli: true,
+    yol: 'takip-guncelle',
+    govde: (_plan, not, klinikTakipDurumu) => ({ klinikTakipDurumu, klinikTakipNot: not || null }),
+    basari: 'Klinik takip durumu güncellendi.',
+    yedek: 'Güncellenemedi',
+  },
+} as const satisfies Record<string, PlanNotIslemi>
+export type PlanNotIslemAdi = keyof typeof PLAN_NOT_ISLEMLERI
