@@ -126,3 +126,12 @@ export async function yaz(ad: string, deger: string) {
   el.dispatchEvent(new Event('change', { bubbles: true }))
   await dinlen()
 }
+/** Chooses the option that begins with this text. */
+export async function sec(ad: string, secenek: string) {
+  const el = alan<HTMLSelectElement>(ad)
+  const yer = [...el.options].findIndex((o) => temiz(o.text).startsWith(secenek))
+  if (yer < 0) throw new Error(`"${ad}" içinde "${secenek}" yok`)
+  el.selectedIndex = yer
+  el.dispatchEvent(new Event('change', { bubbles: true }))
+  await dinlen()
+}

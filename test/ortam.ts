@@ -2,7 +2,18 @@ import type { Environment } from 'vitest/runtime'
 import { builtinEnvironments } from 'vitest/runtime'
 
 /** happy-dom for the screens, with Node's own fetch classes: the server under test runs in the same process. */
-const NODE_SINIFLARI = ['Request', 'Response', 'Headers', 'fetch', 'AbortController', 'AbortSignal'] as const
+const NODE_SINIFLARI = [
+  'Request',
+  'Response',
+  'Headers',
+  'fetch',
+  'AbortController',
+  'AbortSignal',
+  // An upload is made by the screen and read by the server.
+  'FormData',
+  'File',
+  'Blob',
+] as const
 
 export default {
   name: 'ekran',

@@ -1,0 +1,219 @@
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { useUser } from '../app/user'
+import { kabukKoy, type Kabuk, type PushMesaji } from '../shared/kabuk'
+import { pushSifirla } from './push'
+
+/** A phone whose every event can be fired. */
+function telefon(ek: Partial<Kabuk> = {}) {
+  const olay = {} as {
+    onPlan: () => void
+    guncelleme: () => void
+    belirtec: (t: string) => void
+    mesaj: (m: PushMesaji) => void
+    dokunus: (m: PushMesaji) => void
+  }
+  const kabuk: Kabuk = {
+    platform: 'android',
+    acilisiBildir: async () => {},
+    surum: async () => '4.2.0',
+    guncellemeHazirsa: async (f) => ((olay.guncelleme = f), () => {}),
+    guncellemeyeGec: vi.fn(async () => {}),
+    onPlanaGelince: async (f) => ((olay.onPlan = f), () => {}),
+    pushIzniAl: vi.fn(async () => true),
+    pushDinle: async (o) => void Object.assign(olay, o),
+    pushBelirteciIste: async () => olay.belirtec('cihaz-1'),
+    pil: {
+      isIgnoring: async () => ({ ignoring: false }),
+      requestIgnore: vi.fn(async () => {}),
+      openSettings: vi.fn(async () => {}),
+    },
+    ...ek,
+  }
+  kabukKoy(kabuk)
+  return { olay, kabuk }
+}
+afterEach(() => {
+  kabukKoy(null)
+  pushSifirla()
+})
+
+const belirtec = (talepler: object) => `x.${btoa(JSON.stringify(talepler))}.y`
+const saniye = (dakikaOnce: number) => Math.floor(Date.now() / 1000) - dakikaOnce * 60
+
+describe('session on the phone', () => {
+  it.each([
+    ['719 minutes old', () => ({ iat: saniye(719), exp: saniye(-999) }), false, '/m/profil'],
+    ['720 minutes old', () => ({ iat: saniye(720), exp: saniye(-999) }), true, '/m/profil'],
+    ['expiring this second', () => ({ iat: saniye(5), exp: saniye(0) }), false, '/login'],
+  ])('a token %s', async (_ad, talepler, yenilenir, yol) => {
+    const s = sunucuKur()
+    useUser().setToken(belirtec(talepler()))
+    const { router } = await sayfaAc('/m/profil')
+    expect(s.istekler.includes('POST /api/v2/mobil/auth/yenile')).toBe(yenilenir)
+    // The server of this test knows no such token and ends the session of the two that are still good here.
+    if (yol === '/login') expect(router.currentRoute.value.path).toBe(yol)
+  })
+
+  it('renews an old token of a real session and goes on', async () => {
+    sunucuKur()
+    const user = await girisYap('sekreter')
+    const eski = user.token
+    vi.setSystemTime(new Date('2026-06-16T10:00:00'))
+    await sayfaAc('/m/profil')
+    expect(user.token).not.toBe(eski)
+    expect(sayfaMetni()).toContain('İrem Yılmaz')
+  })
+})
+
+it('receives messages, leads a tap to its item, offers the update and ties the phone to the user', async () => {
+  const s = sunucuKur()
+  await girisYap('sekreter')
+  const { olay, kabuk } = telefon()
+  const { router } = await sayfaAc('/m/hastalar')
+  expect(s.depo.cihazlar).toMatchObject([{ token: 'cihaz-1', platform: 'android' }])
+  expect(sayfaMetni()).toContain('v4.2.0')
+
+  olay.mesaj({ title: '✅ Plan onaylandı — IŞIL İNCİ', body: 'Az önce', data: {} })
+  await dinlen()
+  expect(sayfaMetni()).toContain('✅Plan onaylandı — IŞIL İNCİAz önce')
+  olay.guncelleme()
+  await dinlen()
+  await tikla('Yeniden başlat')
+  expect(kabuk.guncellemeyeGec).toHaveBeenCalledOnce()
+
+  const not = s.depo.bildirimler.find((b) => b.kullaniciId === useUser().user!.id && b.kaynak === 'NOT')!
+  olay.dokunus({ data: { bildirimId: String(not.id) } })
+  await dinlen()
+  expect(router.currentRoute.value.fullPath).toBe('/m/bildirimler')
+  expect(not.okunduMu).toBe(true)
+  expect(sayfaMetni()).toContain('✕ Kapat')
+})
+
+describe('inbox', () => {
+  it('marks what is opened, and sends an answer into the conversation', async () => {
+    const s = sunucuKur()
+    const user = await girisYap('sekreter')
+    await sayfaAc('/m/bildirimler')
+    const [bildirim] = s.depo.bildirimler.filter(
+      (b) => b.kullaniciId === user.user!.id && b.kaynak === 'NOT' && !b.okunduMu,
+    )
+    const not = s.depo.denetimNotlari.find((n) => n.id === bildirim.refId)!
+    for (const sekme of ['Kes', 'Onay']) {
+      await tikla(sekme, '[role=tab]')
+      if (sayfaMetni().includes(not.icerik)) break
+    }
+    bul(not.icerik, 'article').click()
+    await dinlen()
+    expect(bildirim.okunduMu).toBe(true)
+    expect(bul<HTMLButtonElement>('Cevapla').disabled).toBe(true)
+    await yaz('Hızlı cevap', ' Aradım, geliyor. ')
+    s.araya('/cevap', { kopuk: true })
+    await tikla('Cevapla')
+    expect(alan('Hızlı cevap').value).toContain('Aradım')
+    await tikla('Cevapla')
+    expect(sayfaMetni()).toContain('✓ Cevabınız gönderildi')
+    expect(s.depo.denetimNotlari.at(-1)).toMatchObject({
+      icerik: 'Aradım, geliyor.',
+      noteType: 5,
+      hastaId: not.hastaId,
+    })
+  })
+})
+
+describe('patient lists', () => {
+  it('shows the rows of the chosen kind only, whichever answer is late', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    let coz = () => {}
+    s.araya('hasta-listesi', { bekle: new Promise<void>((c) => (coz = c)) })
+    await sayfaAc('/m/hastalar')
+    await tikla('Onaylanan')
+    const onaylilar = sayfaMetni()
+    coz()
+    await dinlen()
+    expect(sayfaMetni()).toBe(onaylilar)
+    expect(onaylilar).toContain('Kalan')
+  })
+  it('tells a missing right from a failure, and asks for a branch first', async () => {
+    const s = sunucuKur()
+    await girisYap('dijital_user')
+    await sayfaAc('/m/hastalar')
+    expect(sayfaMetni()).toContain('Bu liste için yetkiniz yok.')
+    s.araya('hasta-listesi', { kopuk: true })
+    await tikla('Tümü')
+    expect(sayfaMetni()).toContain('Liste yüklenemedi. Tekrar deneyin.')
+    useUser().setUser({ ...useUser().user!, aktifSube: null })
+    await dinlen()
+    expect(sayfaMetni()).toContain('Devam etmek için üstten 🏥 şube seçin.')
+  })
+})
+
+describe('patient view', () => {
+  it('starts over for another patient: nothing typed for the first is sent for the second', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    const { router } = await sayfaAc('/m/hasta/1003')
+    await tikla('Yeni not')
+    await yaz('Not içeriği', 'Birinciye')
+    await router.push('/m/hasta/1004')
+    await dinlen()
+    const h = s.depo.hastalar.find((x) => x.id === 1004)!
+    expect(sayfaMetni()).toContain(`${h.ad} ${h.soyad}`)
+    await tikla('Yeni not')
+    expect(alan('Not içeriği').value).toBe('')
+  })
+
+  it('writes to a named person, who finds it in the inbox; the server’s refusal is shown', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    await sayfaAc('/m/hasta/1003')
+    await tikla('Yeni not')
+    await yaz('Not içeriği', 'Film çekildi')
+    await tikla('Gönder')
+    expect(sayfaMetni()).toContain('Lütfen bir birim seçin.')
+    await tikla('🩺 Hekim')
+    const hekim = s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'doktor_staf')!
+    await sec('Hekim', 'Şule')
+    s.araya('not-baslat', { durum: 403, metin: 'Bu birime yazamazsınız' })
+    await tikla('Gönder')
+    expect(sayfaMetni()).toContain('Bu birime yazamazsınız')
+    await tikla('Gönder')
+    expect(sayfaMetni()).toContain('✓ Not eklendi.')
+    const not = s.depo.denetimNotlari.at(-1)!
+    expect(not).toMatchObject({ hastaId: 1003, noteType: 2, icerik: 'Film çekildi' })
+    expect(s.depo.bildirimler.filter((b) => b.refId === not.id).map((b) => b.kullaniciId)).toEqual([hekim.id])
+  })
+
+  it('tells a patient who can not be read', async () => {
+    sunucuKur()
+    await girisYap('sekreter')
+    await sayfaAc('/m/hasta/2001')
+    expect(sayfaMetni()).toContain('Hasta yüklenemedi')
+  })
+})
+
+describe('profile', () => {
+  it('switches the role, settles the branch at once and opens the inbox', async () => {
+    sunucuKur()
+    const user = await girisYap('cok_rol')
+    user.setUser({ ...user.user!, subeList: user.user!.subeList!.slice(0, 1) })
+    const { router } = await sayfaAc('/m/profil')
+    await tikla('değiştir ▾')
+    await tikla('Sekreter')
+    expect(router.currentRoute.value.path).toBe('/m/bildirimler')
+    expect([user.rolAd, user.aktifSube?.id]).toEqual(['ROLE_SEKRETER', 1])
+  })
+  it('shows the battery card on Android only, and asks for the exemption', async () => {
+    sunucuKur()
+    await girisYap('sekreter')
+    const { kabuk } = telefon()
+    await sayfaAc('/m/profil')
+    await tikla('Pil optimizasyonunu kapat')
+    expect(kabuk.pil.requestIgnore).toHaveBeenCalledOnce()
+    telefon({ platform: 'ios' })
+    document.body.innerHTML = ''
+    await sayfaAc('/m/profil')
+    expect(sayfaMetni()).not.toContain('Pil optimizasyonu')
+  })
+})
