@@ -1,6 +1,6 @@
 import { computed, reactive, type ComputedRef } from 'vue'
 import { sayi } from './bicim'
-import { icerir, trSirala } from './metin'
+import { aramaMetni, trSirala } from './metin'
 import { tarihOku } from './tarih'
 
 export type Yon = 'artan' | 'azalan'
@@ -54,7 +54,7 @@ export interface SiralaSecenek {
   tur?: 'deger' | 'tarih'
 }
 
-const eksikMi = (deger: unknown) => deger == null || deger === ''
+const eksikMi = (deger: unknown) => deger == null || deger === '' || Number.isNaN(deger)
 
 function karsilastir(a: unknown, b: unknown, secenek: SiralaSecenek): number {
   if (typeof a === 'number' && typeof b === 'number') return a - b
@@ -94,7 +94,8 @@ export function sirala<T>(
 
 /** Rows whose named texts hold what was typed; an empty filter lets every row through. */
 export function metinSuz<T>(satirlar: readonly T[], aranan: string, metin: (satir: T) => unknown): readonly T[] {
-  return aranan.trim() ? satirlar.filter((satir) => icerir(metin(satir), aranan)) : satirlar
+  const parca = aramaMetni(aranan)
+  return parca ? satirlar.filter((satir) => aramaMetni(metin(satir)).includes(parca)) : satirlar
 }
 
 export const topla = <T>(satirlar: readonly T[], deger: (satir: T) => unknown) =>

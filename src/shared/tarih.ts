@@ -1,4 +1,4 @@
-import { addMonths, differenceInCalendarDays, endOfMonth, format, isValid, startOfWeek } from 'date-fns'
+import { addMonths, differenceInCalendarDays, endOfMonth, format, isValid, startOfMonth, startOfWeek } from 'date-fns'
 
 /**
  * A day travels as yyyy-mm-dd made from local parts. Records may also carry a local date-time or a moment in UTC;
@@ -8,16 +8,18 @@ export type Gun = string
 
 export function tarihOku(deger: unknown): Date | null {
   if (deger == null || deger === '') return null
-  if (deger instanceof Date) return isValid(deger) ? deger : null
-  if (typeof deger === 'number') return new Date(deger)
-  const metin = String(deger)
-  const gun = /^(\d{4})-(\d{2})-(\d{2})$/.exec(metin)
-  if (gun) {
-    const tarih = new Date(+gun[1], +gun[2] - 1, +gun[3])
-    // 2026-02-31 is no day, and must not turn into another one.
-    return tarih.getMonth() === +gun[2] - 1 && tarih.getDate() === +gun[3] ? tarih : null
+  let tarih: Date
+  if (deger instanceof Date) tarih = deger
+  else if (typeof deger === 'number') tarih = new Date(deger)
+  else {
+    const metin = String(deger)
+    // Browsers make a date of nearly any text: "05.06.2026" would be 6 May, and 31 February a day in March.
+    const gun = /^(\d{4})-(\d{2})-(\d{2})(?=$|[T ])/.exec(metin)
+    if (!gun) return null
+    const gunBasi = new Date(+gun[1], +gun[2] - 1, +gun[3])
+    if (gunBasi.getMonth() !== +gun[2] - 1 || gunBasi.getDate() !== +gun[3]) return null
+    tarih = metin.length === 10 ? gunBasi : new Date(metin.replace(' ', 'T'))
   }
-  const tarih = new Date(metin.replace(' ', 'T'))
   return isValid(tarih) ? tarih : null
 }
 
@@ -66,7 +68,7 @@ export const ayEkle = (gun: unknown, adet: number): Gun => {
   const tarih = tarihOku(gun)
   return tarih ? gunMetni(addMonths(tarih, adet)) : ''
 }
-export const ayBasi = (gun: unknown = new Date()): Gun => gunMetni(gun).slice(0, 8) + '01'
+export const ayBasi = (gun: unknown = new Date()): Gun => gunMetni(startOfMonth(tarihOku(gun) ?? new Date()))
 export const aySonu = (gun: unknown = new Date()): Gun => gunMetni(endOfMonth(tarihOku(gun) ?? new Date()))
 export const haftaBasi = (gun: unknown = new Date()): Gun =>
   gunMetni(startOfWeek(tarihOku(gun) ?? new Date(), { weekStartsOn: 1 }))
