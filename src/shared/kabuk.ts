@@ -60,7 +60,7 @@ const telefon: Kabuk = {
   },
   async guncellemeHazirsa(islem) {
     const { CapacitorUpdater } = await guncelleyici()
-    const dinleyici = await CapacitorUpdater.addListener('downloadComplete', ({ bundle }) => {
+    const dinleyici = await CapacitorUpdater.addListener('updateAvailable', ({ bundle }) => {
       hazirPaket = bundle.id
       islem()
     })
