@@ -79,6 +79,8 @@ export function gorusmeNotlari(plan: Pick<TedaviPlan, 'gorusmeNotlar' | 'gorusme
 /** Notes that a plan's moves and its creation demand hold at least 5 letters of any alphabet. */
 export const notYeterli = (not: string) => harfSayisi(not) >= 5
 
+/** The clinic's follow-up category of an unconfirmed plan. */
+export type KlinikTakipDurumu = 1 | 2 | 3 | 4 | 5 | 6
 interface TakipKategorisi {
   label: string
   isaret: string
@@ -92,8 +94,7 @@ const MESAJ_YOK = {
   ipucu: 'Bu kategoride hastaya otomatik mesaj gönderilmez — takip size aittir.',
   mesajYok: true,
 }
-/** The clinic's follow-up category of an unconfirmed plan. */
-export const KLINIK_TAKIP: Record<1 | 2 | 3 | 4 | 5 | 6, TakipKategorisi> = {
+export const KLINIK_TAKIP: Record<KlinikTakipDurumu, TakipKategorisi> = {
   1: { label: 'Fiyat Araştırıyor', isaret: '📩', ipucu: OTOMATIK },
   2: { label: 'İndirim Talebi', isaret: '📩📲', ipucu: `${OTOMATIK} Yönetime bilgi mesajı gönderilecektir.` },
   3: { label: 'Onaylayacak', ...MESAJ_YOK },
