@@ -33,7 +33,7 @@ export function bildirimDemo(depo: Depo) {
       depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...alanlar })
 
     OLAYLAR.forEach(([kaynak, dk, olay, ozet, link], i) => {
-      const hasta = kaynak === 'BRIFING' ? null : hastalar[(i * 5 + kullanici.id) % hastalar.length]
+      const hasta = kaynak === 'BRIFING' ? null : hastalar.at(-1 - ((i * 5 + kullanici.id) % 10))!
       ekle({
         kaynak,
         hastaId: hasta?.id ?? null,

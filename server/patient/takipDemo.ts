@@ -143,7 +143,7 @@ function randevuDemo(depo: Depo) {
           id: depo.yeniId(),
           subeId: sube.id,
           // The first patients come more than once, so that their cards show a history.
-          hastaId: (n % 3 === 0 ? hastalar[(n / 3) % 8] : hastalar[n % hastalar.length]).id,
+          hastaId: (n % 3 === 0 ? hastalar[(n / 3) % 7] : hastalar[n % hastalar.length]).id,
           doktorId: doktorlar[i % doktorlar.length].id,
           randevuTipi: tip,
           baslamaTarih,

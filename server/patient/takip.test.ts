@@ -1,0 +1,69 @@
+import { AxiosError } from 'axios'
+import { expect, it } from 'vitest'
+import { girisYap, sunucuKur } from '../../test/ekran'
+import { api } from '../../src/shared/api'
+
+const randevu = (fark: object = {}) => ({
+  doktorId: 11,
+  randevuTipi: 'KONTROL',
+  baslamaTarih: '2026-06-15 10:00:00',
+  bitisTarih: '2026-06-15 10:30:00',
+  aciklama: 'Kontrole gelecek',
+  ...fark,
+})
+const HASTA = '/api/v2/klinik/hasta/1003'
+const RANDEVU = `${HASTA}/randevu/ekle`
+const NOT = `${HASTA}/denetim-not/ekle`
+
+it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>([
+  ['sekreter', NOT, { noteType: 1, icerik: 'Not' }, 403, 'Bu tipte not yazma yetkiniz yok'],
+  ['htb_user', NOT, { noteType: 5, icerik: 'Not' }, 403, 'Bu tipte not yazma yetkiniz yok'],
+  ['sekreter', NOT, { noteType: 5, icerik: 'Not' }, 400, 'Takip durumu seçiniz.'],
+  [
+    'sekreter',
+    NOT,
+    { noteType: 5, icerik: 'Not', takipTipi: 'DEVAM', sonrakiTarih: '2026-06-14' },
+    400,
+    'Sonraki arama günü geçmişte olamaz.',
+  ],
+  ['mudur', '/api/v2/htb/kesinlesmemis/not/1/sil', {}, 403, 'Bu işlem için yetkiniz yok'],
+  ['mudur', '/api/v2/htb/etiket/list', {}, 403, 'Bu işlem için yetkiniz yok'],
+  ['mudur', '/api/v2/htb/bitim/map', { hastaIds: [1005] }, 403, 'Bu işlem için yetkiniz yok'],
+  ['sekreter', RANDEVU, randevu({ doktorId: 21 }), 400, 'Seçilen hekim bu şubede çalışmıyor'],
+  ['sekreter', RANDEVU, randevu({ bitisTarih: '2026-06-16 11:00:00' }), 400, 'Bitiş saati başlamadan sonra olmalı.'],
+  ['sekreter', RANDEVU, randevu({ baslamaTarih: '2026-02-31 10:00' }), 400, 'Randevu zamanı okunamadı'],
+  ['doktor', RANDEVU, randevu({ doktorId: 12 }), 403, 'Yalnızca kendi adınıza randevu verebilirsiniz'],
+  ['sekreter', RANDEVU.replace('1003', '2003'), randevu(), 403, 'Bu hastanın şubesi için yetkiniz yok'],
+])('refuses %s at %s with %o', async (kim, yol, govde, durum, metin) => {
+  const { depo } = sunucuKur()
+  await girisYap(kim)
+  const once = [depo.denetimNotlari.length, depo.randevular.length]
+  const hata = (await api.post(yol, govde).catch((e) => e)) as AxiosError
+  expect([hata.response?.status, hata.response?.data]).toEqual([durum, metin])
+  expect([depo.denetimNotlari.length, depo.randevular.length]).toEqual(once)
+})
+
+it('moves an appointment whose old note is too short, but takes no new short note', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('mudur')
+  const kayit = depo.randevular.find((r) => r.hastaId === 1003)!
+  kayit.aciklama = 'xx'
+  const yol = `/api/v2/klinik/randevu/${kayit.id}/guncelle`
+  await api.post(yol, randevu({ doktorId: kayit.doktorId, aciklama: 'xx' }))
+  expect(kayit.baslamaTarih).toBe('2026-06-15 10:00:00')
+  await expect(api.post(yol, randevu({ aciklama: 'yy' }))).rejects.toThrow('400')
+})
+
+it('answers with the promise in force, never with a cancelled one', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('htb_user')
+  const iptal = depo.bitimler.find((b) => b.durum === 'IPTAL')!
+  const gecen = depo.bitimler.find((b) => b.durum === 'ACIK' && b.bitimTarih < '2026-06-15' && b.ertelemeler.length)!
+  const { data } = await api.post('/api/v2/htb/bitim/map', { hastaIds: [iptal.hastaId, String(gecen.hastaId)] })
+  expect(Object.keys(data)).toEqual([String(gecen.hastaId)])
+  expect(data[gecen.hastaId]).toMatchObject({
+    vadesiGecti: true,
+    ertelemeSayisi: gecen.ertelemeler.length,
+    ilkBitimTarih: gecen.ertelemeler[0].eskiTarih,
+  })
+})
