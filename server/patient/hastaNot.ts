@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { hastaNotTipleri, type HastaNot } from '../../src/patient/types'
+import { hastaNotTipleri, type HastaNot, type HastaNotTipi } from '../../src/patient/types'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
@@ -23,8 +23,9 @@ export function hastaNotRoutes(depo: Depo) {
   app.post('/api/v2/klinik/hasta/:id/not/ekle', async (c) => {
     const hasta = hastaGerekli(c, depo)
     const govde = await govdeOku(c)
-    const tip = rakam(govde.tip)
-    if (tip === null || !Object.hasOwn(hastaNotTipleri, tip)) return reddet(400, 'Not tipi geçersiz')
+    const kod = rakam(govde.tip)
+    if (kod === null || !Object.hasOwn(hastaNotTipleri, kod)) return reddet(400, 'Not tipi geçersiz')
+    const tip = kod as HastaNotTipi
     const tarih = gun(govde.tarih) ?? reddet(400, 'Tarih seçiniz')
     const note = metin(govde.note) || reddet(400, 'Not boş olamaz')
     const kayit: HastaNotKaydi = { id: depo.yeniId(), hastaId: hasta.id, tip, tarih, note }

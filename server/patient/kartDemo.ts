@@ -1,9 +1,10 @@
-import { gunEkle, bugun } from '../../src/shared/tarih'
+import type { HastaNotTipi } from '../../src/patient/types'
+import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { demoFilm } from './demoFilm'
 import { surecYaz } from './surec'
 
-const NOTLAR: [tip: number, gunOnce: number, note: string][] = [
+const NOTLAR: [tip: HastaNotTipi, gunOnce: number, note: string][] = [
   [1, 2, 'Kan sulandırıcı kullanıyor, cerrahiden önce hekimi aranacak.'],
   [2, 9, 'Üst çene için önce diş eti tedavisi tamamlanacak.'],
   [3, 12, 'Taksitleri her ayın 15’inden sonra ödemek istiyor.'],

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import type { GelisTipi } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { ailedenMi, yoneticiMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
@@ -33,7 +34,7 @@ function alanlariOku(govde: Govde) {
     acilDurumKisiTel: metin(govde.acilDurumKisiTel, 30),
     adres: metin(govde.adres),
     aciklama: metin(govde.aciklama),
-    gelisTipi: /^[1-6]$/.test(gelisTipi) ? gelisTipi : null,
+    gelisTipi: /^[1-6]$/.test(gelisTipi) ? (gelisTipi as GelisTipi) : null,
   } satisfies Partial<HastaKaydi>
 }
 

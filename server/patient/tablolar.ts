@@ -1,5 +1,5 @@
 import type { HastaEtiketi } from '../../src/patient/htbEtiket'
-import type { KlinikHasta } from '../../src/patient/types'
+import type { GelisTipi, KlinikHasta } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
@@ -61,7 +61,7 @@ const SOYAD =
 const ADETLER: Record<number, number> = { 1: 48, 2: 44, 3: 24, 4: 18 }
 
 export function patientDemo(depo: Depo, r: Rastgele) {
-  const gelisler = ['1', '2', '3', '4', '5', '6', null]
+  const gelisler: (GelisTipi | null)[] = ['1', '2', '3', '4', '5', '6', null]
   let sira = 0
   for (const sube of depo.subeler)
     for (let n = 1; n <= ADETLER[sube.id]; n++) {

@@ -1,6 +1,12 @@
 import type { SubeTipi } from '../shared/types'
 import type { GelisDurumu } from './randevu'
 
+/** How a patient came to the clinic; each screen words the codes its own way. */
+export type GelisTipi = '1' | '2' | '3' | '4' | '5' | '6'
+
+/** 1 finished, 0 going on, anything else not begun. */
+export type TedaviSureciDurumu = 0 | 1 | null
+
 /** The clinic's patient. */
 export interface KlinikHasta {
   id: number
@@ -21,7 +27,7 @@ export interface KlinikHasta {
   adres: string
   /** The patient note. */
   aciklama: string
-  gelisTipi: string | null
+  gelisTipi: GelisTipi | null
   referansAdSoyad: string
   /** The CRM agent who owns the patient. */
   sorumluId: number | null
@@ -35,8 +41,7 @@ export interface KlinikHasta {
   /** The patient's plans are all unconfirmed. */
   sadeceKesinlesmemis: boolean
   crmNot: string
-  /** 1 finished, 0 going on, anything else not begun. */
-  tedaviSureciDurumu: 0 | 1 | null
+  tedaviSureciDurumu: TedaviSureciDurumu
   tedaviSureciBaslamaTarihi: string | null
   tedaviSureciBitisTarihi: string | null
 }
@@ -88,11 +93,12 @@ export const hastaNotTipleri = {
   6: { ad: 'Plan', renk: 'border-indigo-600 bg-indigo-50 text-indigo-800' },
 } as const
 
+export type HastaNotTipi = keyof typeof hastaNotTipleri
+
 /** A private note of the patient. */
 export interface HastaNot {
   id: number
-  /** Normally a code of `hastaNotTipleri`. */
-  tip: number
+  tip: HastaNotTipi
   tarih: string
   note: string
 }
