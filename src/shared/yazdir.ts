@@ -15,18 +15,38 @@ export function html(parcalar: TemplateStringsArray, ...degerler: unknown[]): Ht
 
 const BICIM = `body{font:12px/1.4 system-ui,sans-serif;color:#111;margin:16px}h1{font-size:17px;margin:0 0 4px}
 h2{font-size:14px;margin:14px 0 4px}table{width:100%;border-collapse:collapse}th,td{border:1px solid #bbb;padding:4px 6px;
-text-align:left;vertical-align:top}th{background:#f0f3f5}.sag{text-align:right}tr{break-inside:avoid}`
+text-align:left;vertical-align:top}th{background:#f0f3f5}.sag{text-align:right}tr{break-inside:avoid}
+nav{display:flex;gap:8px;margin-bottom:16px}nav button{font:inherit;font-size:14px;padding:6px 14px;cursor:pointer}
+@media print{body{margin:0;print-color-adjust:exact}nav{display:none}}`
 
+interface PencereSecenek {
+  /** Further rules of the page's looks. */
+  bicim?: string
+  /** Width of the window in pixels. */
+  genislik?: number
+  dugme?: string
+}
 /** A page in a new window that prints itself. Answers false when the browser refused the window. */
-export function pencereYazdir(baslik: string, govde: Html, ekBicim = ''): boolean {
-  const pencere = window.open('', '_blank')
+export function pencereYazdir(
+  baslik: string,
+  govde: Html,
+  { bicim = '', genislik = 1000, dugme = '🖨 Yazdır / PDF olarak kaydet' }: PencereSecenek = {},
+): boolean {
+  const pencere = window.open('', '_blank', `width=${genislik},height=800`)
   if (!pencere) return false
+  const dugmeler = html`<nav>
+    <button onclick="window.print()">${dugme}</button><button onclick="window.close()">Kapat</button>
+  </nav>`
   pencere.document.write(
     `<!doctype html><html lang="tr"><head><meta charset="utf-8"><title>${htmlKacis(baslik)}</title>` +
-      `<style>${BICIM}${ekBicim}</style></head><body>${govde.metin}</body></html>`,
+      `<style>${BICIM}${bicim}</style></head><body>${dugmeler.metin}${govde.metin}</body></html>`,
   )
   pencere.document.close()
-  pencere.focus()
-  setTimeout(() => pencere.print(), 250)
+  setTimeout(() => {
+    // The user may have closed the window by now.
+    if (pencere.closed) return
+    pencere.focus()
+    pencere.print()
+  }, 250)
   return true
 }
