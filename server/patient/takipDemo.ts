@@ -64,9 +64,12 @@ function notDemo(depo: Depo) {
 function etiketDemo(depo: Depo) {
   depo.htbEtiketler = ETIKETLER.map((ad, i) => ({ id: depo.yeniId(), ad, renk: etiketRenkleri[i][0] }))
   depo.hastalar.forEach(({ id: hastaId }, i) => {
-    const adet = i % 1000 === 2 ? 3 : i % 5 === 0 ? 1 : 0
+    const adet = i === 2 ? 3 : i % 5 === 0 ? 1 : 0
     for (let n = 0; n < adet; n++)
-      depo.hastaEtiketleri.push({ hastaId, etiketId: depo.htbEtiketler[(i + n) % (ETIKETLER.length - 1)].id })
+      depo.hastaEtiketleri.push({
+        hastaId,
+        etiketId: depo.htbEtiketler[(Math.floor(i / 5) + n) % (ETIKETLER.length - 1)].id,
+      })
   })
 }
 
