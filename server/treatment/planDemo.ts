@@ -112,7 +112,7 @@ const BELIRLI: Record<number, PlanTarifi[]> = {
 }
 
 const HEKIM_NOTLARI = [
-  'Röntgende 36 numarada periapikal lezyon görüldü.',
+  'Röntgende periapikal lezyon görüldü.',
   'Diş eti çekilmesi var, önce diş taşı temizliği yapılmalı.',
   'Kemik seviyesi yeterli, greft gerekmiyor.',
   'Hasta sedasyon istiyor.',

@@ -1,6 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../test/ekran'
 import HastaCore from '../patient/HastaCore.vue'
+// Loaded beforehand: a toast lasts three seconds, the first load of a tab may take longer on a busy machine.
+import '../payments/HastaOdeme.vue'
+import './HastaTedaviPlanOnay.vue'
 import { useAlert } from '../shared/useAlert'
 
 let s: Sunucu
