@@ -101,16 +101,21 @@ export function metinSuz<T>(satirlar: readonly T[], aranan: string, metin: (sati
 export const topla = <T>(satirlar: readonly T[], deger: (satir: T) => unknown) =>
   satirlar.reduce((toplam, satir) => toplam + sayi(deger(satir)), 0)
 
-/** The rows a list shows: filtered by the caller, then sorted by the state of `siralama`. */
+/**
+ * The rows a list shows. They are sorted first and filtered then: typing into a filter of a long list must not sort it
+ * anew with every letter.
+ */
 export function useGorunen<T, A extends string>(
-  suzulmus: () => readonly T[],
+  satirlar: () => readonly T[],
   siralama: Siralama<A>,
   deger: (satir: T, alan: A) => unknown,
   secenek: SiralaSecenek | ((alan: A) => SiralaSecenek) = {},
+  suz: (satirlar: readonly T[]) => readonly T[] = (hepsi) => hepsi,
 ): ComputedRef<readonly T[]> {
-  return computed(() => {
+  const sirali = computed(() => {
     const { alan, yon } = siralama.durum
-    if (!alan) return suzulmus()
-    return sirala(suzulmus(), (s) => deger(s, alan), yon, typeof secenek === 'function' ? secenek(alan) : secenek)
+    if (!alan) return satirlar()
+    return sirala(satirlar(), (s) => deger(s, alan), yon, typeof secenek === 'function' ? secenek(alan) : secenek)
   })
+  return computed(() => suz(sirali.value))
 }
