@@ -1,0 +1,101 @@
+import { beforeEach, expect, it } from 'vitest'
+import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
+import { acikApi, api } from '../../src/shared/api'
+import { depoKur } from '../store'
+import { hastaBorcu } from './borc'
+
+const HASTA = 1004
+let s: Sunucu
+beforeEach(() => void (s = sunucuKur()))
+
+const gonder = async (yol: string, govde: unknown = {}) => {
+  const { status, data } = await api.post(`/api/v2/klinik/${yol}`, govde, { validateStatus: () => true })
+  return status === 200 ? 200 : `${status} ${data}`
+}
+const odeme = (ek = {}) => ({
+  odemeTarihi: '2026-06-15',
+  odemeTurId: 1,
+  tedaviTip: 2,
+  doktorId: 11,
+  miktar: 1000,
+  kesintiMiktar: 0,
+  taksitSayisi: null,
+  aciklama: '',
+  ...ek,
+})
+
+it.each([
+  ['a role that only reads', 'doktor', {}, /^403/],
+  ['another branch', 'sekreter', {}, /^403/, 2001],
+  ['a commission that the method does not have', 'mudur', { kesintiMiktar: 100 }, /^409 Banka kesintisi/],
+  ['a commission left out', 'mudur', { odemeTurId: 2 }, /^409 Banka kesintisi/],
+  ['a virtual terminal without instalments', 'mudur', { odemeTurId: 4 }, /^400 Taksit sayısı seçiniz/],
+  ['an online method without the patient', 'mudur', { odemeTurId: 5 }, /^409/],
+  ['more than is owed', 'mudur', { miktar: 27001 }, /^409 Normal kalan borcu 27.000 ₺/],
+  ['a kind without debt', 'mudur', { tedaviTip: 3 }, /^409 Orto kalan borcu 0 ₺/],
+  ['no real amount', 'mudur', { miktar: -5 }, /^400 Miktar giriniz/],
+  ['no real day', 'mudur', { odemeTarihi: '2026-02-31' }, /^400/],
+])('refuses %s', async (_ad, kullanici, ek, yanit, hastaId = HASTA) => {
+  const once = s.depo.odemeler.length
+  await girisYap(kullanici, 1)
+  expect(await gonder(`hasta/${hastaId}/odeme-ekle`, odeme(ek))).toMatch(yanit)
+  expect(s.depo.odemeler).toHaveLength(once)
+})
+
+it('books a payment against the line that waits longest', async () => {
+  await girisYap('mudur', 1)
+  const items = ['2026-08-01', '2026-07-01'].map((tarih) => ({ tarih, miktar: 13500, odemeTipi: 1, aciklama: '' }))
+  await gonder(`hasta/${HASTA}/planlanan-odeme-toplu`, { items })
+  const satir = (tarih: string) => s.depo.planlananOdemeler.find((t) => t.hastaId === HASTA && t.tarih === tarih)!.id
+  for (const miktar of [10000, 3500, 500]) await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ miktar }))
+  expect(s.depo.odemeler.filter((o) => o.hastaId === HASTA).map((o) => o.odemePlaniDetayId)).toEqual([
+    satir('2026-07-01'),
+    satir('2026-07-01'),
+    satir('2026-08-01'),
+  ])
+})
+
+it('lets the front office change nothing but the kind of a stored payment', async () => {
+  await girisYap('sekreter', 1)
+  await gonder(`hasta/${HASTA}/odeme-ekle`, odeme())
+  const { id } = s.depo.odemeler.at(-1)!
+  expect(await gonder(`odeme/${id}/guncelle`, odeme({ miktar: 1 }))).toMatch(/^403/)
+  expect(await gonder(`odeme/${id}/guncelle`, odeme({ miktar: undefined, odemePlaniDetayId: null }))).toBe(200)
+  expect(await gonder(`odeme/${id}/sil`)).toMatch(/^403/)
+  expect(s.depo.odemeler.at(-1)).toMatchObject({ id, miktar: 1000 })
+})
+
+it('takes the money of a link once, from however many windows', async () => {
+  const talep = s.depo.odemeTalepler.find((t) => t.durum === 'BEKLIYOR')!
+  const once = hastaBorcu(s.depo, talep.hastaId)
+  const kart = async (alanlar: Record<string, string>) => {
+    const { headers } = await acikApi.post(`/api/odeme/${talep.token}/kart`, new URLSearchParams(alanlar), {
+      validateStatus: () => true,
+    })
+    return headers.location
+  }
+  expect(await kart({ taksit: '1', sonuc: 'reddet' })).toBe(`/o/${talep.token}?hata=1`)
+  expect(await kart({ taksit: '99', sonuc: 'ode' })).toBe(`/o/${talep.token}?hata=1`)
+  expect(talep.durum).toBe('BEKLIYOR')
+  const ode = () => kart({ taksit: '6', sonuc: 'ode' })
+  expect(await Promise.all([ode(), ode()])).toEqual([`/o/${talep.token}`, `/o/${talep.token}`])
+  expect(hastaBorcu(s.depo, talep.hastaId).kalan).toBe(once.kalan - talep.miktar)
+  expect(s.depo.odemeler.at(-1)).toMatchObject({ blokajda: true, kesintiMiktar: talep.komisyonTutar, taksitSayisi: 6 })
+
+  const basla = await acikApi.post(`/api/odeme/${talep.token}/basla`, null, { validateStatus: () => true })
+  expect(basla.status).toBe(409)
+  await girisYap('mudur', 1)
+  expect(await gonder(`odeme-talep/${talep.id}/iptal`)).toBe('409 Bu link zaten ödendi')
+})
+
+it('serves the pages that a paying patient agrees to', async () => {
+  for (const yol of ['/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari'])
+    expect((await acikApi.get(yol)).data).toContain('<h2>')
+})
+
+it('has demo payments that never pass the debt', () => {
+  const depo = depoKur()
+  const kirilimlar = depo.hastalar.flatMap((h) => hastaBorcu(depo, h.id).tedaviTipKirilim)
+  expect(kirilimlar.some((k) => k.odenen > 0)).toBe(true)
+  expect(kirilimlar.filter((k) => k.kalan < 0)).toEqual([])
+})
