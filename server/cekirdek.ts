@@ -7,6 +7,8 @@ export interface SubeKaydi extends Sube {
 }
 export interface DoktorKaydi extends Doktor {
   subeIdler: number[]
+  /** Appointments with this doctor go along when a patient's orthodontics move to another branch. */
+  ortoHekim: boolean
 }
 export interface KullaniciKaydi {
   id: number
@@ -92,6 +94,7 @@ const doktor = (id: number, ad: string, soyad: string, uzmanlik: string, ...sube
   adSoyad: `${ad} ${soyad}`,
   uzmanlik,
   subeIdler,
+  ortoHekim: uzmanlik === 'Ortodonti',
 })
 
 /** Branches, doctors and users: what every area stands on. */

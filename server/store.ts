@@ -5,6 +5,7 @@ import { patientDemo, patientTablolari } from './patient/tablolar'
 import { takipDemo } from './patient/takipDemo'
 import { paymentsDemo, paymentsTablolari } from './payments/tablolar'
 import { rastgele } from './rastgele'
+import { ortoDemo } from './treatment/ortoDemo'
 import { treatmentDemo, treatmentTablolari } from './treatment/tablolar'
 
 /** All records, each table declared by the area that owns it. */
@@ -33,5 +34,6 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   takipDemo(depo)
   paymentsDemo(depo, rastgele(33))
   mobileDemo(depo, rastgele(44))
+  ortoDemo(depo)
   return depo
 }

@@ -39,7 +39,7 @@ function alanlariOku(govde: Govde) {
 }
 
 /** One person has one record at a branch. */
-function tcBosOlmali(depo: Depo, subeId: number, tckimlik: string, haricId?: number) {
+export function tcBosOlmali(depo: Depo, subeId: number, tckimlik: string, haricId?: number) {
   const kayitli = depo.hastalar.find(
     (h) => h.subeId === subeId && !h.silindi && h.tckimlik === tckimlik && h.id !== haricId,
   )
@@ -47,7 +47,7 @@ function tcBosOlmali(depo: Depo, subeId: number, tckimlik: string, haricId?: num
     reddet(409, `Bu TC kimlik numarası bu şubede kayıtlı: ${kayitli.ad} ${kayitli.soyad} (#${kayitli.protokolNo})`)
 }
 /** Numbers of deleted and moved patients are not given out again while their record still carries them. */
-const yeniProtokolNo = (depo: Depo, subeId: number) =>
+export const yeniProtokolNo = (depo: Depo, subeId: number) =>
   1 + Math.max(0, ...depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.protokolNo))
 
 /** Users of the CRM, who may own a patient. */

@@ -3,6 +3,7 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { implantRoutes } from './implant'
 import { katalogRoutes } from './katalog'
+import { ortoTasimaRoutes } from './ortoTasima'
 import { planRoutes } from './plan'
 import { seansRoutes } from './seans'
 import { tedaviRoutes } from './tedavi'
@@ -14,5 +15,6 @@ export function treatmentRoutes(depo: Depo) {
   app.route('/', implantRoutes(depo))
   app.route('/', tedaviRoutes(depo))
   app.route('/', seansRoutes(depo))
+  app.route('/', ortoTasimaRoutes(depo))
   return app
 }

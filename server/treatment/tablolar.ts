@@ -9,6 +9,7 @@ import type {
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { implantDemo, implantTablolari } from './implant'
+import type { OrtoTasimaKaydi } from './ortoTasimaKaydi'
 import { planDemo } from './planDemo'
 import { seansDemo } from './seansDemo'
 
@@ -125,6 +126,7 @@ export function treatmentTablolari() {
     planlar: [] as PlanKaydi[],
     tedaviler: [] as TedaviKaydi[],
     ...implantTablolari(),
+    ortoTasimalar: [] as OrtoTasimaKaydi[],
   }
 }
 

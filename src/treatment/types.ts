@@ -189,3 +189,83 @@ export interface OdemeUyari {
   yeniDoktorId?: number
   yeniDoktorAdSoyad?: string
 }
+
+/** Patients with orthodontics only move whole; of the others a copy takes the orthodontics over. */
+export type OrtoTasimaMod = 'saf' | 'karma'
+/** A plan of orthodontics only, of orthodontics and other treatments, of other treatments only. */
+export type OrtoPlanTip = 'ORTO' | 'KARISIK' | 'NORMAL'
+
+export interface OrtoHedefSube {
+  id: number
+  ad: string
+  il: string | null
+  hastaSay: number
+}
+
+/** A patient who can be moved or copied. Dates are shown as they come. */
+export interface OrtoTasimaAday {
+  id: number
+  adSoyad: string
+  telefon: string
+  protokolNo: number | null
+  planlar: {
+    id: number
+    tip: OrtoPlanTip
+    tarih: string
+    onayTarih: string | null
+    durum: string
+    tutar: number
+  }[]
+  planToplam: number
+  planDurumlar: string
+  ortoTutar: number
+  digerTutar: number
+  ortoBorc: number
+  ortoTahsilat: number
+  borc: number
+  tahsilat: number
+  randevuSay: number
+  ortoRandevuSay: number
+  gelecekRandevu: number
+  labOlcuSay: number
+  /** Instalment lines that are not paid yet. */
+  acikRom: number
+  karisikPlanSay: number
+  /** 1 when orthodontic debt and payments of the orthodontic kind disagree. */
+  tahsilatTutarsiz: 0 | 1
+  kopyaVar: 0 | 1
+  dahaOnceTasindi: 0 | 1
+  hedefCiftKayitId: number | null
+  hedefCiftKayitAd: string | null
+}
+export interface OrtoAdayListesi {
+  liste?: OrtoTasimaAday[]
+  karmaSay?: number
+  safSay?: number
+  donemAy?: number
+  donemYil?: number
+}
+
+export interface OrtoTasimaLog {
+  id: number
+  hastaId: number | null
+  hastaAdSoyad: string
+  /** 2 is a copy. */
+  tip: 1 | 2
+  kopyaHastaId: number | null
+  tasinanPlanSay: number
+  bolunenPlanSay: number
+  silinenRomSay: number
+  kaynakSubeAd: string
+  hedefSubeAd: string
+  ortoTutar: number
+  randevuSay: number
+  labOlcuSay: number
+  tahsilatAySay: number
+  tasiyanAdSoyad: string
+  tasimaTarih: string
+  /** 2 when undone. */
+  durum: 1 | 2
+  geriAlanAdSoyad: string | null
+  geriAlmaTarih: string | null
+}
