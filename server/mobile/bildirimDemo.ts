@@ -1,19 +1,27 @@
 import { format, subMinutes } from 'date-fns'
 import type { BildirimKaynagi } from '../../src/mobile/types'
+import type { SurecOlayi } from '../../src/patient/types'
+import { bugun, gunFarki } from '../../src/shared/tarih'
+import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import type { BildirimKaydi } from './bildirim'
 
 /** What the server reports by itself: source, minutes ago, event, summary. */
 const OLAYLAR: [kaynak: BildirimKaynagi, dk: number, olay: string, ozet: string, link?: string][] = [
   ['BRIFING', 95, '☀️ Günün brifingi hazır', 'Bugünün randevuları, bekleyen planlar ve geciken ödemeler.', '/b/demo'],
-  ['SUREC', 20, '🆕 Yeni hasta kaydı', 'Hasta bugün kaydedildi.'],
-  ['SUREC', 180, '📋 Tedavi planı oluşturuldu', 'Hekim yeni bir tedavi planı oluşturdu.'],
-  ['SUREC', 1500, '✅ Plan onaylandı', 'Hasta tedavi planını onayladı.'],
-  ['SUREC', 2900, '⏳ Plan kesinleşmedi', 'Hasta düşünmek istiyor.'],
   ['BITIM', 60, '🏁 Bugün bitim günü', 'Hekimin söz verdiği gün bugün.', '/klinik/bitim-plani'],
   ['BITIM', 3000, '📅 Bitim tarihi geçti', 'Tedavi söz verilen günde bitmedi.', '/klinik/bitim-plani'],
   ['ANKET_SONUC', 400, 'Anket yanıtı', 'Puan: 9. "Herkes çok ilgiliydi, teşekkürler."'],
 ]
+
+/** How an event of a patient's process log reads in the inbox. */
+const SUREC_BASLIKLARI: Record<SurecOlayi, string> = {
+  KAYIT: '🆕 Yeni hasta kaydı',
+  PLAN_OLUSTU: '📋 Tedavi planı oluşturuldu',
+  PLAN_ONAYLANDI: '✅ Plan onaylandı',
+  PLAN_KESINLESMEDI: '⏳ Plan kesinleşmedi',
+  PLAN_GERI_CEKILDI: '↩ Plan onayı geri çekildi',
+}
 
 /** Which notes a role finds in its inbox; managers and the follow-up unit follow all questions. */
 const notTipleri = (rol: string) => {
@@ -25,6 +33,13 @@ const notTipleri = (rol: string) => {
 
 /** Every user of a clinic branch finds items of every kind, some of them read. */
 export function bildirimDemo(depo: Depo) {
+  const sonOlaylar = (hastalar: readonly HastaKaydi[]) => {
+    const idler = new Set(hastalar.map((h) => h.id))
+    return depo.surecGunlukleri
+      .filter((s) => idler.has(s.hastaId))
+      .sort((a, b) => (a.tarih < b.tarih ? 1 : -1))
+      .slice(0, 6)
+  }
   for (const kullanici of depo.kullanicilar) {
     const subeId = kullanici.subeIdler[0]
     if (!subeId) continue
@@ -45,6 +60,19 @@ export function bildirimDemo(depo: Depo) {
         createDate: format(subMinutes(new Date(), dk), 'yyyy-MM-dd HH:mm:ss'),
       })
     })
+    for (const olay of sonOlaylar(hastalar)) {
+      const hasta = hastalar.find((h) => h.id === olay.hastaId)!
+      ekle({
+        kaynak: 'SUREC',
+        hastaId: hasta.id,
+        refId: olay.id,
+        baslik: `${SUREC_BASLIKLARI[olay.olay]} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
+        ozet: olay.aciklama,
+        link: null,
+        okunduMu: (gunFarki(olay.tarih, bugun()) ?? 0) > 2,
+        createDate: olay.tarih,
+      })
+    }
     const tipler = notTipleri(depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
     const hastaIdler = new Set(hastalar.map((h) => h.id))
     depo.denetimNotlari

@@ -1,5 +1,5 @@
 import type { HastaNotTipi } from '../../src/patient/types'
-import { bugun, gunEkle } from '../../src/shared/tarih'
+import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { demoFilm } from './demoFilm'
 import { surecYaz } from './surec'
@@ -25,10 +25,12 @@ export function kartDemo(depo: Depo) {
     hasta.muayeneDoktorId = hekimler[i % hekimler.length].id
     if (i % 4 === 1) hasta.sorumluId = crm
     if (i % 5 === 2) hasta.acilDurumKisiTel = `0532${String(5550100 + i)}`
+    const kayitAni = `${hasta.tarih} ${String(9 + (i % 9)).padStart(2, '0')}:${String((i * 7) % 60).padStart(2, '0')}:00`
     surecYaz(depo, {
       hastaId: hasta.id,
       olay: 'KAYIT',
-      tarih: `${hasta.tarih} ${String(9 + (i % 9)).padStart(2, '0')}:${String((i * 7) % 60).padStart(2, '0')}:00`,
+      // Whoever registered today did so before now.
+      tarih: kayitAni < simdiMetni() ? kayitAni : simdiMetni(),
       aktorId: hasta.subeId === 1 ? sekreter : mudur,
       doktorId: hasta.muayeneDoktorId,
     })
