@@ -32,6 +32,7 @@ export function paymentsTablolari() {
   return {
     odemeTurler: ODEME_TURLERI.map((ad, i): OdemeTur => ({ id: i + 1, ad })),
     odemeler: [] as OdemeKaydi[],
+    planlananOdemeler: [] as PlanlananOdemeKaydi[],
     ...taksitTablolari(),
     odemeTalepler: [] as OdemeTalepKaydi[],
     odemeHariciTipler: HARICI_TIPLER.map((ad, i): OdemeHariciTip => ({ id: i + 1, ad })),
