@@ -21,7 +21,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'sms', component: () => import('./Sms.vue') },
       { path: 'duzeltme', component: henuzYok },
       { path: 'ucret', component: henuzYok },
-      { path: 'orto-tasima', component: henuzYok },
+      { path: 'orto-tasima', component: () => import('../treatment/OrtoTasima.vue') },
       { path: 'denetim', component: henuzYok },
       { path: 'rapor', component: henuzYok },
       { path: 'gun-sonu', component: henuzYok },
