@@ -20,6 +20,7 @@ export function tarayici() {
       locale: 'tr-TR',
       timezoneId: 'Europe/Istanbul',
     })
+    baglam.setDefaultTimeout(10_000)
     return baglam.newPage()
   }
   return { sayfa, girisYap }
