@@ -14,6 +14,8 @@ export interface ToothEntry {
   status?: 'a' | 'b' | 'c' | ''
   /** An extra word for the tooltip. */
   label?: string
+  /** Drawn in grey, whatever lies on the tooth; only a selection is stronger. */
+  gri?: boolean
 }
 /** By the tooth's number as text. */
 export type ToothInfo = Record<string, ToothEntry>
@@ -79,11 +81,12 @@ export function buildToothInfo<T extends DisSatiri>(
   return bilgi
 }
 
-export type DisTonu = 'secili' | 'suruyor' | 'bitti' | 'adet1' | 'adet2' | 'adet3' | 'onayli' | ''
+export type DisTonu = 'secili' | 'suruyor' | 'bitti' | 'adet1' | 'adet2' | 'adet3' | 'onayli' | 'gri' | ''
 
 /** The strongest thing to say about a tooth gives its colour. */
-export function disTonu({ selected, status, count, saved }: ToothEntry): DisTonu {
+export function disTonu({ selected, gri, status, count, saved }: ToothEntry): DisTonu {
   if (selected) return 'secili'
+  if (gri) return 'gri'
   if (status === 'b') return 'suruyor'
   if (status === 'c') return 'bitti'
   if (!status && count > 0) return count === 1 ? 'adet1' : count === 2 ? 'adet2' : 'adet3'

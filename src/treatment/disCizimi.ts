@@ -102,5 +102,6 @@ export const TONLAR: Record<DisTonu, TonRengi> = {
   suruyor: { kron: '#fb9a5b', kok: '#fdd3b6', cizgi: '#b4410c', no: '#c2410c', yazi: '#ffffff' },
   bitti: { kron: '#7fd3a0', kok: '#cdeeda', cizgi: '#197a45', no: '#197a45', yazi: '#ffffff' },
   onayli: { kron: '#b9e6ca', kok: '#e0f4e7', cizgi: '#197a45', no: '#197a45', yazi: '#ffffff' },
+  gri: { kron: '#c3ced7', kok: '#e3e9ee', cizgi: '#566674', no: '#566674', yazi: '#ffffff' },
   secili: { kron: '#6aaeea', kok: '#c9e1f7', cizgi: '#124f91', no: '#1d5fa8', yazi: '#ffffff' },
 }

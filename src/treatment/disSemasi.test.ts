@@ -59,7 +59,8 @@ it('gathers lines into one entry per tooth', () => {
 })
 
 it.each<[Partial<ToothEntry>, string]>([
-  [{ selected: true, status: 'b', count: 2, saved: true }, 'secili'],
+  [{ selected: true, gri: true, status: 'b', count: 2, saved: true }, 'secili'],
+  [{ gri: true, count: 2, saved: true }, 'gri'],
   [{ status: 'b', count: 2, saved: true }, 'suruyor'],
   [{ status: 'c', count: 1 }, 'bitti'],
   [{ status: 'a', count: 2 }, ''],
