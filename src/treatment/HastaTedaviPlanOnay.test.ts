@@ -111,6 +111,31 @@ describe('approval', () => {
   })
 })
 
+it('a late answer opens no dialog over what the user has turned to since', async () => {
+  await kart(1007)
+  let cevapla = () => {}
+  s.araya('cakisma-kontrol', { bekle: new Promise<void>((coz) => (cevapla = coz)) })
+  await tikla('Ön Onay')
+  await tikla('Randevu', '[role=tab]')
+  cevapla()
+  await dinlen()
+  expect(diyalog()).toBeNull()
+})
+
+it('an approval whose dialog was closed meanwhile leads to the payments all the same', async () => {
+  await kart(1002)
+  await tikla('Ön Onay')
+  await yaz(NOT, 'Hemen başlıyoruz')
+  let cevapla = () => {}
+  s.araya('/onayla', { bekle: new Promise<void>((coz) => (cevapla = coz)) })
+  await tikla('Onayla')
+  await tikla('Kapat')
+  expect(diyalog()).toBeNull()
+  cevapla()
+  await dinlen()
+  expect(metni(document.querySelector('[role=tab][aria-selected=true]')!)).toBe('Ödeme')
+})
+
 describe('unconfirmed', () => {
   it('is judged by the plans as they are now', async () => {
     await kart(1008)

@@ -11,7 +11,7 @@ import {
   tedaviSatirlari,
 } from './plan'
 import { SABLONLAR, sablondanTaslak, tedaviEkle, turSatirlari, turSec } from './planTaslagi'
-import PlanYazdir from './PlanYazdir.vue'
+import TedaviPlanCikti from './TedaviPlanCikti.vue'
 import type { SubeTedaviTur, TedaviPlan } from './types'
 
 const detay = (id: number, disNo: string, tedaviTurId: number, ucret: number | null) => ({
@@ -135,7 +135,7 @@ it('prints the plan that the patient signs', async () => {
   const hasta = { ad: '', soyad: '', protokolNo: 12 }
   const detayList = [detay(1, '16', 7, 1000), detay(2, 'UST', 7, 234.5)]
   const props = { hasta, onClose: () => kapandi++ }
-  const dolu = await ac(PlanYazdir, {
+  const dolu = await ac(TedaviPlanCikti, {
     ...props,
     plan: plan({ durum: 'K', onGorusmeTarih: '2026-05-02', detayList }),
   })
@@ -149,7 +149,7 @@ it('prints the plan that the patient signs', async () => {
   expect(kapandi).toBe(1)
   dolu.w.unmount()
 
-  await ac(PlanYazdir, { ...props, plan: plan() })
+  await ac(TedaviPlanCikti, { ...props, plan: plan() })
   expect(sayfaMetni()).toContain('Plan detayı bulunmuyor.')
   expect(sayfaMetni()).toContain('listelenen 0 adet')
   expect(sayfaMetni()).not.toMatch(/TOPLAM|Toplam Tedavi Ücreti/)

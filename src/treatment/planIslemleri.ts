@@ -17,18 +17,23 @@ export interface PlanIstegi {
   yerinde?: Partial<TedaviPlan>
   /** The patient's own record follows from the plans' states. */
   durumDegisir?: boolean
+  /** The card's tab on which the work goes on. */
+  sonrakiSekme?: string
 }
 interface Kaynak {
   planlar: Ref<TedaviPlan[]>
   /** Reads the list again without a word; answers whether it worked. */
   yenile: () => Promise<boolean>
+  /** A read of the list is under way. */
+  yukleniyor: Ref<boolean>
   hastaYenile: () => Promise<void>
+  sekmeyeGec: (key: string) => void
 }
 
 const planYolu = (planId: number, yol: string) => `/api/v2/klinik/plan/${planId}/${yol}`
 
 /** What the plan tab's cards and dialogs change plans with; one change at a time for the whole tab. */
-function islemleriKur({ planlar, yenile, hastaYenile }: Kaynak) {
+function islemleriKur({ planlar, yenile, yukleniyor, hastaYenile, sekmeyeGec }: Kaynak) {
   const { showToast, showConfirm } = useAlert()
   const { mesgul, calistir } = useMesgul()
 
@@ -51,8 +56,11 @@ function islemleriKur({ planlar, yenile, hastaYenile }: Kaynak) {
     if (!oldu) return false
     showToast(istek.basari)
     if (istek.yerinde) planlar.value = planlar.value.map((p) => (p.id === plan.id ? { ...p, ...istek.yerinde } : p))
-    else void tazele(istek.basari)
+    // A list that was asked for before the change would bring the old fields back.
+    const tazelenen = !istek.yerinde || yukleniyor.value ? tazele(istek.basari) : null
     if (istek.durumDegisir) void hastaYenile()
+    const { sonrakiSekme } = istek
+    if (sonrakiSekme) void tazelenen?.then(() => sekmeyeGec(sonrakiSekme))
     return true
   }
   /**

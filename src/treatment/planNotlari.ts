@@ -52,6 +52,7 @@ export const PLAN_NOT_ISLEMLERI = {
     basari: 'Plan onaylandı — ödeme planına yönlendiriliyor.',
     yedek: 'Onaylanamadı',
     durumDegisir: true,
+    sonrakiSekme: 'odeme',
   },
   kesinlesmemis: {
     baslik: 'Kesinleşmemiş Plan',
