@@ -173,6 +173,15 @@ it.each([
   expect(sonuc).toEqual(beklenen)
 })
 
+it('lets only managers write a plan for a doctor they have nothing to do with', async () => {
+  const yaz = (doktorId: number) =>
+    api.post('/api/v2/klinik/hasta/1001/plan/ekle', { aciklama: 'Dolgular', doktorId, detayList: [kalem('15')] })
+  await girisYap('asistan')
+  expect(await red(yaz(13))).toMatch(/^403/)
+  await yaz(12)
+  expect(await planlar(1001)).toMatchObject([{ doktorId: 12 }])
+})
+
 it("refuses another branch's plans", async () => {
   const [plan] = s.depo.planlar.filter((p) => p.hastaId > 2000 && p.hastaId < 3000)
   await girisYap('sekreter')

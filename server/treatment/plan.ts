@@ -35,6 +35,13 @@ function gorusmeNotuGerekli(deger: unknown) {
   const not = metin(deger)
   return notYeterli(not) ? not : reddet(400, 'Görüşme notu zorunlu (en az 5 harf).')
 }
+/** Managers write plans for any doctor of the branch; the others for those they work as or with. */
+function planHekimiGerekli(c: Baglam, depo: Depo, subeId: number, deger: unknown) {
+  const id = subeDoktoruGerekli(depo, subeId, deger)
+  const { doktorId, aktifHekimId, hekimIdler } = c.get('kullanici')
+  rolGerekli(c, (rol) => yoneticiMi(rol) || [doktorId, aktifHekimId, ...hekimIdler].includes(id))
+  return id
+}
 function takipKategorisiGerekli(deger: unknown) {
   const kod = rakam(deger)
   return klinikTakip(kod) ? kod : reddet(400, 'Takip kategorisi zorunludur.')
@@ -92,7 +99,7 @@ export function planRoutes(depo: Depo) {
       tarih: an(govde.tarih),
       onGorusmeTarih: null,
       onaylamaTarih: null,
-      doktorId: subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId),
+      doktorId: planHekimiGerekli(c, depo, hasta.subeId, govde.doktorId),
       aciklama,
       indirimOran: null,
       hekimIndirimi: null,
@@ -194,8 +201,10 @@ export function planRoutes(depo: Depo) {
     const not = gorusmeNotuGerekli(govde.gorusmeNot)
     if (plan.durum === 'O') reddet(409, 'Bu plan zaten onaylanmış.')
     if (!plan.detayList.length) reddet(409, 'Planda tedavi yok, onaylanamaz.')
-    plan.indirimOran = rakam(govde.indirimOran)
-    plan.hekimIndirimi = rakam(govde.hekimIndirimi)
+    const indirimOran = rakam(govde.indirimOran)
+    const hekimIndirimi = rakam(govde.hekimIndirimi)
+    if ((indirimOran ?? 0) < 0 || (indirimOran ?? 0) > 100 || (hekimIndirimi ?? 0) < 0) reddet(400, 'Geçersiz indirim.')
+    Object.assign(plan, { indirimOran, hekimIndirimi })
     tedavileriOlustur(depo, plan, an(govde.onaylamaTarih))
     notEkle(c, plan, not, 'ONAY')
     gunluk(c, plan, 'PLAN_ONAYLANDI')
