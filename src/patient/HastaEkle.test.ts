@@ -93,6 +93,7 @@ it('asks before a second patient gets the same phone, and asks again after a fai
   await tikla('Vazgeç')
   expect(depo.hastalar).toHaveLength(once)
   expect(bul('Kaydet').matches(':disabled')).toBe(false)
+  expect(document.activeElement).toBe(alan('Telefon *'))
 
   await tikla('Kaydet')
   araya('/hasta/ekle', { durum: 500 })
@@ -127,4 +128,6 @@ it('asks for the doctors again when their list could not be loaded', async () =>
   expect(alan<HTMLSelectElement>('Muayene Hekimi *').options).toHaveLength(1)
   await tikla('Kaydet')
   expect(alan<HTMLSelectElement>('Muayene Hekimi *').options.length).toBeGreaterThan(1)
+  // The save button stands below the fields: the first refused one may be out of sight.
+  expect(document.activeElement).toBe(alan('Ad *'))
 })

@@ -4,6 +4,12 @@ import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
 const ODAKLANIR =
   'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
 
+/** Takes the user to the first field that was refused; it may be out of sight. */
+export async function hataliAlanaGit(form: HTMLElement | null) {
+  await nextTick()
+  form?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+}
+
 /**
  * Open dialogs from the lowest to the topmost. Keys belong to the topmost one only, and focus stays inside it.
  */
