@@ -92,8 +92,7 @@ export function randevuRoutes(depo: Depo) {
   const randevuGerekli = (c: Baglam) => {
     const id = yolId(c)
     const randevu = depo.randevular.find((r) => r.id === id) ?? reddet(404, 'Randevu bulunamadı')
-    hastaGerekli(c, depo, randevu.hastaId)
-    return randevu
+    return { randevu, hasta: hastaGerekli(c, depo, randevu.hastaId) }
   }
 
   app.get('/api/v2/klinik/hasta/:id/randevular', (c) => {
@@ -107,19 +106,22 @@ export function randevuRoutes(depo: Depo) {
     return c.json(randevuYaniti(depo, randevuEkle(c, depo, hasta, await govdeOku(c))))
   })
   app.post('/api/v2/klinik/randevu/:id/guncelle', async (c) => {
-    const randevu = randevuGerekli(c)
-    Object.assign(randevu, alanlariOku(depo, await govdeOku(c), randevu.subeId, randevu))
+    const { randevu, hasta } = randevuGerekli(c)
+    const alanlar = alanlariOku(depo, await govdeOku(c), hasta.subeId, randevu)
+    // A patient who has moved since is expected at the new branch once a doctor there takes over.
+    const subeId = alanlar.doktorId === randevu.doktorId ? randevu.subeId : hasta.subeId
+    Object.assign(randevu, alanlar, { subeId })
     return c.json(randevuYaniti(depo, randevu))
   })
   app.post('/api/v2/klinik/randevu/:id/durum', async (c) => {
-    const randevu = randevuGerekli(c)
+    const { randevu } = randevuGerekli(c)
     const durum = metin((await govdeOku(c)).durum, 10)
     if (!Object.hasOwn(gelisDurumlari, durum)) reddet(400, 'Geliş durumu geçersiz')
     randevu.durum = durum as keyof typeof gelisDurumlari
     return c.json({})
   })
   app.post('/api/v2/klinik/randevu/:id/sil', (c) => {
-    const randevu = randevuGerekli(c)
+    const { randevu } = randevuGerekli(c)
     depo.randevular = depo.randevular.filter((r) => r !== randevu)
     return c.json({})
   })

@@ -54,6 +54,18 @@ it('moves an appointment whose old note is too short, but takes no new short not
   await expect(api.post(yol, randevu({ aciklama: 'yy' }))).rejects.toThrow('400')
 })
 
+it('lets a doctor of the new branch take over the appointment of a patient who has moved', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('mudur')
+  const kayit = depo.randevular.find((r) => r.hastaId === 1003 && r.doktorId === 11)!
+  await api.post(`${HASTA}/sube-guncelle`, { subeId: 2 })
+  const yol = `/api/v2/klinik/randevu/${kayit.id}/guncelle`
+  await api.post(yol, randevu({ doktorId: 11 }))
+  expect(kayit.subeId).toBe(1)
+  await api.post(yol, randevu({ doktorId: 21 }))
+  expect(kayit).toMatchObject({ subeId: 2, doktorId: 21 })
+})
+
 it('answers with the promise in force, never with a cancelled one', async () => {
   const { depo } = sunucuKur()
   await girisYap('htb_user')
