@@ -74,7 +74,11 @@ export function useHtbEtiket() {
     } catch {
       // No tags are better than another list's.
     }
-    if (benim === sira) etk.map = harita
+    if (benim !== sira) return
+    etk.map = harita
+    // The dialog may have been opened before the patient's tags were known.
+    const { open, hastaId } = etk.modal
+    if (open && hastaId != null && kapsam.has(String(hastaId))) etk.modal.set = etiketleriFor(hastaId).map((e) => e.id)
   }
   function seedMap(satirlar: readonly { hastaId?: HastaId | null; etiketler?: HastaEtiketi[] | null }[]) {
     if (!etk.aktif || !Array.isArray(satirlar)) return
