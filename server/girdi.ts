@@ -30,7 +30,7 @@ export const metin = (deger: unknown, enCok = 4000): string =>
 
 /** A finite number, or nothing for a missing or unreadable value. */
 export function rakam(deger: unknown): number | null {
-  if (deger == null || deger === '' || typeof deger === 'boolean') return null
+  if (typeof deger !== 'number' && (typeof deger !== 'string' || !deger.trim())) return null
   const n = Number(deger)
   return Number.isFinite(n) ? n : null
 }
