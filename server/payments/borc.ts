@@ -58,11 +58,15 @@ export const satiraOdenen = (depo: Depo, satirId: number) =>
 export const satirKalan = (satir: PlanlananOdemeKaydi, odenen: number) =>
   satirKalani({ ...satir, odenenMiktar: odenen })
 
-/** An open line's state follows from what was paid on it; any other state is a decision that was stored. */
+/**
+ * A line's state follows from what was paid on it and postponed from it: one that was closed is open again when a
+ * payment is taken off it. Any other state is a decision that was stored.
+ */
 export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): PlanlananOdemeDurum {
-  if (satir.gercekDurum !== 1 && satir.gercekDurum !== 8) return satir.gercekDurum
-  if (odenen <= 0) return 1
-  return satirKalan(satir, odenen) < 0.5 ? 0 : 8
+  if (![1, 7, 8].includes(satir.gercekDurum)) return satir.gercekDurum
+  const ertelenen = satir.ertelenenAyni + satir.ertelenenSonraki
+  if (satirKalan(satir, odenen) > 0.5 || odenen + ertelenen <= 0) return odenen > 0 ? 8 : 1
+  return ertelenen > 0 ? 7 : 0
 }
 
 /** The line that a new payment is booked against: the earliest one that still waits for money. */

@@ -63,6 +63,17 @@ describe('postponement', () => {
     expect(await gonder(`tahsilat/detay/${id}/kismi-ertele`, { yeniTarih: '2026-07-01', aciklama: 'Yine' })).toBe(409)
   })
 
+  it('opens a closed line again when a payment is taken off it', async () => {
+    const { id } = satir()
+    ode(id, 500)
+    await ertele(id, '2026-06-28')
+    s.depo.odemeler.length = 0
+    expect(plan()).toEqual([
+      ['2026-06-20', 2000, 0, 500, 1],
+      ['2026-06-28', 1500, 0, 1500, 1],
+    ])
+  })
+
   it('fails the line in a later month and joins an open line that stands there', async () => {
     const hedef = satir({ tarih: '2026-07-05', miktar: 3000 })
     const { id } = satir()

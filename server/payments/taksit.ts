@@ -2,22 +2,19 @@ import { Hono } from 'hono'
 import { duzeltmeyeUygun, islenenTutar, islenmemis, planTutuyor, tasinacakTutar } from '../../src/payments/taksit'
 import type { PlanlananOdeme, PlanlananOdemeListesi } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
-import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
+import { yoneticiMi } from '../../src/shared/roller'
 import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { islemYapar, tutar } from './odeme'
 import { ertele, gecmisYaz, hastaTaksitleri, kapanisDurumu, planAcik, planlanacakBorc, yeniTaksit } from './taksitKaydi'
 
 const EN_COK_TAKSIT = 60
 const KILITLI = 'Bu hasta aylık tahsilat listesinde ve plan düzenlemesi kapalı. Müdürünüz açabilir.'
 
 const tarihOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
-function tutarOku(deger: unknown): number {
-  const tutar = rakam(deger)
-  return tutar && tutar > 0 ? tutar : reddet(400, 'Miktar giriniz')
-}
 function tipOku(deger: unknown): PlanlananOdeme['odemeTipi'] {
   const tip = rakam(deger)
   if (tip === null || tip === 1 || tip === 2 || tip === 3) return tip
@@ -30,7 +27,7 @@ export function taksitRoutes(depo: Depo) {
 
   /** Whoever changes a plan: its patient's branch and the role are checked first. */
   function islemHastasi(c: Baglam, hastaId?: number) {
-    rolGerekli(c, (rol) => yoneticiMi(rol) || onBuroMu(rol))
+    rolGerekli(c, islemYapar)
     const hasta = hastaGerekli(c, depo, hastaId)
     const yonetici = yoneticiMi(c.get('rol'))
     return { hasta, yonetici, serbest: yonetici || planAcik(depo, hasta) }
@@ -64,7 +61,7 @@ export function taksitRoutes(depo: Depo) {
       return {
         hastaId: hasta.id,
         tarih: tarihOku(govde),
-        miktar: tutarOku(govde.miktar),
+        miktar: tutar(govde.miktar),
         odemeTipi: tipOku(govde.odemeTipi),
         aciklama: metin(govde.aciklama),
       }
@@ -84,7 +81,7 @@ export function taksitRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const yeni = {
       tarih: tarihOku(govde),
-      miktar: tutarOku(govde.miktar),
+      miktar: tutar(govde.miktar),
       aciklama: metin(govde.aciklama),
       odemeTipi: 'odemeTipi' in govde ? tipOku(govde.odemeTipi) : satir.odemeTipi,
       ertelenenAyni: satir.ertelenenAyni,
@@ -139,10 +136,10 @@ export function taksitRoutes(depo: Depo) {
     const neden = metin(govde.aciklama)
     if (neden.length < 3) reddet(400, 'Erteleme nedenini yazın')
     if (yeniTarih === satir.tarih) reddet(409, 'Yeni tarih satırın kendi gününden farklı olmalı')
-    const tutar = tasinacakTutar(gorunen)
-    if (tutar <= 0 || [0, 2, 5, 7].includes(gorunen.gercekDurum)) reddet(409, 'Bu satırda ertelenecek tutar kalmamış')
+    const kalan = tasinacakTutar(gorunen)
+    if (kalan <= 0 || [0, 2, 5, 7].includes(gorunen.gercekDurum)) reddet(409, 'Bu satırda ertelenecek tutar kalmamış')
     const beklenen = rakam(govde.yeniMiktar)
-    if (beklenen !== null && !planTutuyor(beklenen - tutar))
+    if (beklenen !== null && !planTutuyor(beklenen - kalan))
       reddet(409, 'Satırın kalanı bu arada değişti. Listeyi yenileyip yeniden deneyin.')
     return c.json(ertele(depo, satir, yeniTarih, neden, c.get('kullanici').id))
   })

@@ -121,13 +121,9 @@ export const yeniTaksit = (
   return satir
 }
 
-/** A line closes when paid and postponed parts make up its amount, and is open again when they no longer do. */
+/** Nothing is left of a line whose amount was pushed into a later month: it counts as failed from then on. */
 export const kapanisDurumu = (satir: PlanlananOdemeKaydi, odenen: number) =>
-  satir.ertelenenAyni + satir.ertelenenSonraki <= 0 || satirKalan(satir, odenen) > 0.5
-    ? 1
-    : satir.ertelenenSonraki > 0
-      ? 2
-      : 7
+  satir.ertelenenSonraki > 0 && satirKalan(satir, odenen) <= 0.5 ? 2 : 1
 
 /**
  * Carries what is left of a line to another day: into the open line that already stands there, else as a new line.
