@@ -33,6 +33,7 @@ it.each([
   ['an online method without the patient', 'mudur', { odemeTurId: 5 }, /^409/],
   ['more than is owed', 'mudur', { miktar: 27001 }, /^409 Normal kalan borcu 27.000 ₺/],
   ['a kind without debt', 'mudur', { tedaviTip: 3 }, /^409 Orto kalan borcu 0 ₺/],
+  ['a doctor of another branch', 'mudur', { doktorId: 21 }, /^400 Hekim seçiniz/],
   ['no real amount', 'mudur', { miktar: -5 }, /^400 Miktar giriniz/],
   ['no real day', 'mudur', { odemeTarihi: '2026-02-31' }, /^400/],
 ])('refuses %s', async (_ad, kullanici, ek, yanit, hastaId = HASTA) => {
@@ -86,6 +87,14 @@ it('takes the money of a link once, from however many windows', async () => {
   expect(basla.status).toBe(409)
   await girisYap('mudur', 1)
   expect(await gonder(`odeme-talep/${talep.id}/iptal`)).toBe('409 Bu link zaten ödendi')
+})
+
+it('takes no money by link for a deleted patient', async () => {
+  const talep = s.depo.odemeTalepler.find((t) => t.durum === 'BEKLIYOR')!
+  s.depo.hastalar.find((h) => h.id === talep.hastaId)!.silindi = true
+  const govde = new URLSearchParams({ taksit: '1', sonuc: 'ode' })
+  const { status } = await acikApi.post(`/api/odeme/${talep.token}/kart`, govde, { validateStatus: () => true })
+  expect([status, talep.durum]).toEqual([404, 'BEKLIYOR'])
 })
 
 it('serves the pages that a paying patient agrees to', async () => {

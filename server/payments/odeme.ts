@@ -7,6 +7,7 @@ import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { hastaBorcu, odenenTutar, sonrakiAcikSatir } from './borc'
 import type { OdemeKaydi } from './tablolar'
@@ -20,18 +21,26 @@ function odemeYaniti(depo: Depo, { hastaId, ...odeme }: OdemeKaydi): Odeme {
     odemeTurAd: depo.odemeTurler.find((t) => t.id === odeme.odemeTurId)?.ad ?? '',
   }
 }
-function odemeGerekli(c: Baglam, depo: Depo): OdemeKaydi {
+function odemeGerekli(c: Baglam, depo: Depo) {
   const id = yolId(c)
   const odeme = depo.odemeler.find((o) => o.id === id) ?? reddet(404, 'Ödeme bulunamadı')
-  hastaGerekli(c, depo, odeme.hastaId)
-  return odeme
+  return { odeme, hasta: hastaGerekli(c, depo, odeme.hastaId) }
+}
+
+/** Whom a payment can be credited to. A doctor who has left the branch may still be owed for. */
+function odemeDoktorlari(depo: Depo, hasta: HastaKaydi) {
+  const { hekimKirilim } = hastaBorcu(depo, hasta.id)
+  return depo.doktorlar.filter(
+    (d) => d.subeIdler.includes(hasta.subeId) || hekimKirilim.some((k) => k.doktorId === d.id),
+  )
 }
 
 /** Whom and what a payment is for, as the desk and an online request name it. */
-export function odemeHedefi(depo: Depo, govde: Govde) {
+export function odemeHedefi(depo: Depo, hasta: HastaKaydi, govde: Govde) {
   const doktorId = rakam(govde.doktorId)
   const tedaviTip = rakam(govde.tedaviTip)
-  if (doktorId == null || !depo.doktorlar.some((d) => d.id === doktorId)) return reddet(400, 'Hekim seçiniz')
+  if (doktorId == null || !odemeDoktorlari(depo, hasta).some((d) => d.id === doktorId))
+    return reddet(400, 'Hekim seçiniz')
   if (!tedaviTipiMi(tedaviTip)) return reddet(400, 'Tedavi tipi seçiniz')
   return { doktorId, tedaviTip, aciklama: metin(govde.aciklama, 500) }
 }
@@ -59,17 +68,13 @@ export function odemeRoutes(depo: Depo) {
 
   app.get('/api/v2/klinik/hasta/:id/odeme-list', (c) => {
     const hasta = hastaGerekli(c, depo)
-    const borc = hastaBorcu(depo, hasta.id)
     const yanit: OdemeListesi = {
-      ...borc,
+      ...hastaBorcu(depo, hasta.id),
       odemeler: depo.odemeler
         .filter((o) => o.hastaId === hasta.id)
         .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
         .map((o) => odemeYaniti(depo, o)),
-      // A doctor who has left the branch may still be owed for.
-      doktorListesi: depo.doktorlar
-        .filter((d) => d.subeIdler.includes(hasta.subeId) || borc.hekimKirilim.some((k) => k.doktorId === d.id))
-        .map(({ id, adSoyad }) => ({ id, adSoyad })),
+      doktorListesi: odemeDoktorlari(depo, hasta).map(({ id, adSoyad }) => ({ id, adSoyad })),
     }
     return c.json(yanit)
   })
@@ -79,7 +84,7 @@ export function odemeRoutes(depo: Depo) {
     rolGerekli(c, islemYapar)
     const hasta = hastaGerekli(c, depo)
     const govde = await govdeOku(c)
-    const hedef = odemeHedefi(depo, govde)
+    const hedef = odemeHedefi(depo, hasta, govde)
     const tur = odemeTuru(depo, govde)
     const miktar = tutar(govde.miktar)
     const kesintiMiktar = rakam(govde.kesintiMiktar) ?? 0
@@ -114,10 +119,10 @@ export function odemeRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/odeme/:id/guncelle', async (c) => {
     rolGerekli(c, islemYapar)
-    const odeme = odemeGerekli(c, depo)
+    const { odeme, hasta } = odemeGerekli(c, depo)
     const govde = await govdeOku(c)
     const yeni = {
-      ...odemeHedefi(depo, govde),
+      ...odemeHedefi(depo, hasta, govde),
       odemeTurId: odemeTuru(depo, govde).id,
       odemeTarihi: gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz'),
       // An edited amount is what reaches the clinic. Without one the commission stays as it was.
@@ -146,7 +151,7 @@ export function odemeRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/odeme/:id/sil', (c) => {
     rolGerekli(c, yoneticiMi)
-    const odeme = odemeGerekli(c, depo)
+    const { odeme } = odemeGerekli(c, depo)
     depo.odemeler.splice(depo.odemeler.indexOf(odeme), 1)
     return c.json({})
   })

@@ -54,7 +54,7 @@ export function talepRoutes(depo: Depo) {
     const talep: OdemeTalepKaydi = {
       id: depo.yeniId(),
       hastaId: hasta.id,
-      ...odemeHedefi(depo, govde),
+      ...odemeHedefi(depo, hasta, govde),
       miktar: tutar(govde.miktar),
       token: yeniBelirtec(),
       durum: 'BEKLIYOR',
@@ -90,12 +90,15 @@ export function acikOdemeRoutes(depo: Depo) {
   app.get('/mesafeli-satis-sozlesmesi', (c) => c.html(mesafeliSatisSozlesmesi))
   app.get('/iptal-iade-kosullari', (c) => c.html(iptalIadeKosullari))
 
-  const bul = (c: Baglam) =>
-    depo.odemeTalepler.find((t) => t.token === c.req.param('token')) ?? reddet(404, 'Bağlantı bulunamadı')
+  function bul(c: Baglam) {
+    const talep = depo.odemeTalepler.find((t) => t.token === c.req.param('token'))
+    // Nobody pays for a patient whose record was deleted.
+    const hasta = depo.hastalar.find((h) => h.id === talep?.hastaId && !h.silindi)
+    return talep && hasta ? { talep, hasta } : reddet(404, 'Bağlantı bulunamadı')
+  }
 
   app.get('/api/odeme/:token', (c) => {
-    const talep = bul(c)
-    const hasta = depo.hastalar.find((h) => h.id === talep.hastaId)!
+    const { talep, hasta } = bul(c)
     const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
     const yanit: OdemeTalepOzet = {
       durum: talepDurumu(talep),
@@ -108,14 +111,14 @@ export function acikOdemeRoutes(depo: Depo) {
     return c.json(yanit)
   })
   app.post('/api/odeme/:token/basla', (c) => {
-    const talep = bul(c)
+    const { talep } = bul(c)
     if (talepDurumu(talep) !== 'BEKLIYOR') reddet(409, 'Bu bağlantıdan ödeme yapılamaz')
     return c.json({ odemeSayfasiUrl: `/api/odeme/${talep.token}/kart` })
   })
 
   // The stand-in for the card provider's own page: no card is asked for and no money moves.
   app.get('/api/odeme/:token/kart', (c) => {
-    const talep = bul(c)
+    const { talep } = bul(c)
     if (talepDurumu(talep) !== 'BEKLIYOR') return c.redirect(`/o/${talep.token}`, 303)
     return c.html(
       duzSayfa(
@@ -136,7 +139,7 @@ export function acikOdemeRoutes(depo: Depo) {
   })
   app.post('/api/odeme/:token/kart', async (c) => {
     const form = await c.req.parseBody()
-    const talep = bul(c)
+    const { talep } = bul(c)
     const taksitSayisi = rakam(form.taksit)
     const oran = taksitOrani(taksitSayisi)
     // From here to the end nothing waits: of two windows that pay at once, the second finds the request paid.
