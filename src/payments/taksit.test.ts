@@ -189,6 +189,7 @@ describe('postponement', () => {
     expect(birlesecekSatir(s.id, '2026-06-12', [s, ...diger])).toBeUndefined()
     expect(birlesecekSatir(s.id, '2026-06-10', [s, ...diger])).toBeUndefined()
     expect(onerilenGun(s, [s])).toBe('2026-07-10')
+    expect(onerilenGun(satir({ tarih: '2026-05-01' }), diger)).toBe('2026-07-01')
     expect(onerilenGun(satir({ tarih: '' }), diger)).toBe('2026-07-15')
   })
 })

@@ -143,7 +143,8 @@ export function onerilenGun(s: PlanlananOdeme, satirlar: readonly PlanlananOdeme
   if (!s.tarih) return gunEkle(bugun(), 30)
   const gun = gunMetni(s.tarih)
   const sonrakiler = satirlar.filter((d) => d.id !== s.id && bekleyen(d)).map((d) => gunMetni(d.tarih))
-  return sonrakiler.filter((g) => g > gun).sort()[0] ?? gunEkle(gun, 30)
+  // Money that is late already can't be promised for a day that has passed.
+  return sonrakiler.filter((g) => g > gun && g >= bugun()).sort()[0] ?? gunEkle(gun, 30)
 }
 
 /** The open line that already stands on the new day and takes the postponed amount in. */
