@@ -16,6 +16,7 @@ function telefon(ek: Partial<Kabuk> = {}) {
   const kabuk: Kabuk = {
     platform: 'android',
     acilisiBildir: async () => {},
+    geriTusunuDinle: async () => {},
     surum: async () => '4.2.0',
     guncellemeHazirsa: async (f) => ((olay.guncelleme = f), () => {}),
     guncellemeyeGec: vi.fn(async () => {}),

@@ -13,6 +13,8 @@ export interface Kabuk {
   platform: string
   /** Tells the live-update service that this bundle started well; otherwise it would go back to the last one. */
   acilisiBildir(): Promise<unknown>
+  /** The back key goes back on the page, and leaves the app where there is nothing to go back to. */
+  geriTusunuDinle(): Promise<unknown>
   /** Version of the screen bundle, else of the installed app. */
   surum(): Promise<string>
   guncellemeHazirsa(islem: () => void): Promise<Birak>
@@ -54,6 +56,10 @@ const telefon: Kabuk = {
     return kopru()?.getPlatform?.() ?? 'web'
   },
   acilisiBildir: async () => (await guncelleyici()).CapacitorUpdater.notifyAppReady(),
+  async geriTusunuDinle() {
+    const { App } = await import('@capacitor/app')
+    return App.addListener('backButton', ({ canGoBack }) => (canGoBack ? history.back() : void App.minimizeApp()))
+  },
   async surum() {
     const { bundle, native } = await (await guncelleyici()).CapacitorUpdater.current()
     return bundle?.version || native || ''
@@ -96,10 +102,10 @@ let yerine: Kabuk | null = null
 export const kabukBul = (): Kabuk | null => yerine ?? (kopru()?.isNativePlatform?.() ? telefon : null)
 export const kabukKoy = (kabuk: Kabuk | null) => (yerine = kabuk)
 
+/** Once, when the application has started. */
 export async function acilisiBildir() {
-  await kabukBul()
-    ?.acilisiBildir()
-    .catch(() => {})
+  const kabuk = kabukBul()
+  await Promise.allSettled([kabuk?.acilisiBildir(), kabuk?.geriTusunuDinle()])
 }
 /** Version of the screens; empty outside the shell. */
 export const surumOku = async () =>
