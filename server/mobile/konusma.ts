@@ -6,7 +6,7 @@ import { simdiMetni } from '../../src/shared/tarih'
 import type { KullaniciKaydi } from '../cekirdek'
 import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import { denetimNotYaniti, type DenetimNotKaydi } from '../patient/denetim'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
@@ -18,26 +18,26 @@ const KLINIK_KANALLARI: Record<string, number> = { HEKIM: 2, ISLETME: 4, KLINIK:
 const TAKIP_KANALLARI: Record<string, number> = { hekim: 2, sekreter: 4, klinik: 15, crm: 11, lab: 19, takip: 6 }
 const EN_UZUN = 1000
 
-/** Conversations of one patient, the one written to last first. */
-function konusmalar(depo: Depo, hasta: HastaKaydi, cevaplayabilir: boolean): DenetimKonusma[] {
+/** Conversations of one patient, the one written to last first. Whoever may see the patient takes part in them. */
+function konusmalar(depo: Depo, hasta: HastaKaydi): DenetimKonusma[] {
   const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
   return notlar
     .filter((n) => n.parentNoteId == null)
     .map((kok) => {
       const cevaplar = notlar
         .filter((n) => n.parentNoteId === kok.id)
-        .sort((a, b) => (a.createDate < b.createDate ? -1 : 1))
+        .sort((a, b) => a.createDate.localeCompare(b.createDate))
       return {
         rootId: kok.id,
         durum: kok.kapandi ? ('KAPATILDI' as const) : ('ACIK' as const),
-        canCevapla: cevaplayabilir && !kok.kapandi,
+        canCevapla: !kok.kapandi,
         mesajlar: [kok, ...cevaplar].map((n) => {
           const { noteTypeAd, createdBy: _, parentNoteId, ...mesaj } = denetimNotYaniti(depo, n)
           return { ...mesaj, tipAd: noteTypeAd, isCevap: parentNoteId != null }
         }),
       }
     })
-    .sort((a, b) => (a.mesajlar.at(-1)!.createDate < b.mesajlar.at(-1)!.createDate ? 1 : -1))
+    .sort((a, b) => b.mesajlar.at(-1)!.createDate.localeCompare(a.mesajlar.at(-1)!.createDate))
 }
 
 export function konusmaRoutes(depo: Depo) {
@@ -83,35 +83,37 @@ export function konusmaRoutes(depo: Depo) {
     return c.json({ id: not.id })
   }
   /** An answer goes to whoever took part in the conversation. */
-  function cevapYaz(c: Baglam, kokId: number | null, icerik: string) {
-    const kok = depo.denetimNotlari.find((n) => n.id === kokId) ?? reddet(404, 'Not bulunamadı')
-    const asil = depo.denetimNotlari.find((n) => n.id === kok.parentNoteId) ?? kok
-    const hasta = hastaGerekli(c, depo, asil.hastaId)
+  function cevapYaz(c: Baglam, not: DenetimNotKaydi, tip: number, icerik: string) {
+    const asil = depo.denetimNotlari.find((n) => n.id === not.parentNoteId) ?? not
+    const hasta = depo.hastalar.find((h) => h.id === asil.hastaId)!
     if (asil.kapandi) reddet(409, 'Konuşma kapatıldı')
     const katilanlar = depo.denetimNotlari.filter((n) => n.id === asil.id || n.parentNoteId === asil.id)
-    const tip = denetimNotCevapTipleri(c.get('rol'))[0].val
     const alicilar = [...new Set(katilanlar.map((n) => n.createdBy))]
     return notYaz(c, hasta, tip, icerik, alicilar, asil.id)
   }
 
-  app.get('/api/v2/klinik/denetim/hasta/:id/konusmalar', (c) => {
-    const rol = c.get('rol')
-    if (!ailedenMi(rol) && rol !== 'ROLE_KLINIK_SORUMLU') reddet(403, 'Bu işlem için yetkiniz yok')
-    return c.json(konusmalar(depo, hastaGerekli(c, depo), true))
-  })
+  app.get('/api/v2/klinik/denetim/hasta/:id/konusmalar', (c) => c.json(konusmalar(depo, hastaGerekli(c, depo))))
   app.post('/api/v2/klinik/denetim/hasta/:id/not-ekle', async (c) => {
-    rolGerekli(c, (rol) => ailedenMi(rol) || rol === 'ROLE_KLINIK_SORUMLU')
     const hasta = hastaGerekli(c, depo)
     const govde = await govdeOku(c)
     const kokId = rakam(govde.parentNoteId)
-    if (!depo.denetimNotlari.some((n) => n.id === kokId && n.hastaId === hasta.id)) reddet(404, 'Not bulunamadı')
-    return cevapYaz(c, kokId, metin(govde.icerik, EN_UZUN))
+    const not = depo.denetimNotlari.find((n) => n.id === kokId && n.hastaId === hasta.id)
+    const tip = denetimNotCevapTipleri().find((t) => t.val === rakam(govde.noteType))
+    return cevapYaz(
+      c,
+      not ?? reddet(404, 'Not bulunamadı'),
+      tip?.val ?? reddet(400, 'Cevap tipi geçersiz'),
+      metin(govde.icerik, EN_UZUN),
+    )
   })
+  // Whoever a note was written to may answer it, the laboratory too, which works in no branch.
   app.post('/api/v2/mobil/bildirim/:id/cevap', async (c) => {
     const id = yolId(c)
     const bildirim = depo.bildirimler.find((b) => b.id === id && b.kullaniciId === c.get('kullanici').id)
-    if (bildirim?.kaynak !== 'NOT') return reddet(404, 'Bildirim bulunamadı')
-    const yanit = cevapYaz(c, bildirim.refId, metin((await govdeOku(c)).icerik, EN_UZUN))
+    const not = depo.denetimNotlari.find((n) => n.id === bildirim?.refId)
+    if (bildirim?.kaynak !== 'NOT' || !not) return reddet(404, 'Bildirim bulunamadı')
+    const tip = denetimNotCevapTipleri(c.get('rol'))[0].val
+    const yanit = cevapYaz(c, not, tip, metin((await govdeOku(c)).icerik, EN_UZUN))
     bildirim.okunduMu = true
     return yanit
   })

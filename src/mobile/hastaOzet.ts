@@ -93,10 +93,16 @@ export function implantGruplari(implantlar: readonly TakiliImplant[]) {
   }))
 }
 
+/** Back ends name an appointment's start differently. */
+type GelenRandevu = KlinikRandevu & { baslangic?: string; tarih?: string }
+
 /** Upcoming appointments first, the soonest first; then past ones, the latest first. */
-export function randevulariSirala(randevular: readonly KlinikRandevu[]) {
+export function randevulariSirala(randevular: readonly GelenRandevu[]) {
   const simdi = Date.now()
-  const anli = randevular.map((r) => ({ r, an: tarihOku(r.baslamaTarih)?.getTime() ?? -Infinity }))
+  const anli = randevular.map((gelen) => {
+    const r = { ...gelen, baslamaTarih: gelen.baslamaTarih || gelen.baslangic || gelen.tarih || '' }
+    return { r, an: tarihOku(r.baslamaTarih)?.getTime() ?? -Infinity }
+  })
   const gelecek = anli.filter((x) => x.an >= simdi).sort((a, b) => a.an - b.an)
   const gecmis = anli.filter((x) => x.an < simdi).sort((a, b) => (a.an === b.an ? 0 : b.an - a.an))
   return [...gelecek, ...gecmis].map(({ r, an }) => ({ ...r, gelecek: an >= simdi }))

@@ -83,11 +83,12 @@ it('groups implants of one day and one team, and puts coming appointments first'
   const sirali = randevulariSirala([
     r(1, '2026-06-10 09:00:00'),
     r(2, '2026-07-01 09:00:00'),
-    r(3, 'bozuk'),
+    { ...r(3, ''), baslangic: 'bozuk' },
+    { ...r(6, ''), tarih: '2026-06-20T09:00' },
     r(4, '2026-06-15 10:00:00'),
     r(5, '2026-06-14 09:00:00'),
   ])
-  expect(sirali.map((x) => x.id)).toEqual([4, 2, 5, 1, 3])
+  expect(sirali.map((x) => x.id)).toEqual([4, 6, 2, 5, 1, 3])
 })
 
 it('offers the channels that somebody reads, and says what is missing', () => {

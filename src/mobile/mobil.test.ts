@@ -2,7 +2,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
 import { useUser } from '../app/user'
 import { kabukKoy, type Kabuk, type PushMesaji } from '../shared/kabuk'
-import { pushSifirla } from './push'
+import { bildirimGeldi, pushSifirla } from './push'
 
 /** A phone whose every event can be fired. */
 function telefon(ek: Partial<Kabuk> = {}) {
@@ -100,10 +100,9 @@ describe('inbox', () => {
       (b) => b.kullaniciId === user.user!.id && b.kaynak === 'NOT' && !b.okunduMu,
     )
     const not = s.depo.denetimNotlari.find((n) => n.id === bildirim.refId)!
-    for (const sekme of ['Kes', 'Onay']) {
-      await tikla(sekme, '[role=tab]')
-      if (sayfaMetni().includes(not.icerik)) break
-    }
+    let sekmesi = 'Kes'
+    await tikla(sekmesi, '[role=tab]')
+    if (!sayfaMetni().includes(not.icerik)) await tikla((sekmesi = 'Onay'), '[role=tab]')
     bul(not.icerik, 'article').click()
     await dinlen()
     expect(bildirim.okunduMu).toBe(true)
@@ -119,6 +118,48 @@ describe('inbox', () => {
       noteType: 5,
       hastaId: not.hastaId,
     })
+    await tikla('Muayene', '[role=tab]')
+    await tikla(sekmesi, '[role=tab]')
+    expect(sayfaMetni()).toContain('✓ Cevabınız gönderildi')
+  })
+
+  it('tells a failed load, and keeps the rows of the last one', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    s.araya('bildirim/list', { kopuk: true })
+    await sayfaAc('/m/bildirimler')
+    expect(sayfaMetni()).toContain('Liste yüklenemedi')
+    bildirimGeldi()
+    await dinlen()
+    const okunan = sayfaMetni()
+    expect(okunan).not.toContain('Liste yüklenemedi')
+    s.araya('bildirim/list', { kopuk: true })
+    bildirimGeldi()
+    await dinlen()
+    expect(sayfaMetni().replace('Liste yüklenemedi', '')).toBe(okunan)
+    expect(sayfaMetni()).toContain('Liste yüklenemedi')
+  })
+
+  it('lets whoever a note was written to answer it, in whichever unit', async () => {
+    const s = sunucuKur()
+    const not = s.depo.denetimNotlari.find((n) => n.noteType === 11)!
+    await girisYap('dijital_user')
+    const crm = await sayfaAc(`/m/hasta/${not.hastaId}?not=${not.id}`)
+    await yaz('Cevap', 'Bilgi verildi')
+    await tikla('Gönder')
+    expect(s.depo.denetimNotlari.at(-1)).toMatchObject({ parentNoteId: not.id, noteType: 5, icerik: 'Bilgi verildi' })
+    crm.w.unmount()
+
+    // The laboratory works in no branch.
+    const lab = await girisYap('labmanager')
+    const ornek = s.depo.bildirimler.find((b) => b.kaynak === 'NOT')!
+    s.depo.bildirimler.push({ ...ornek, id: s.depo.yeniId(), kullaniciId: lab.user!.id, refId: not.id })
+    await sayfaAc('/m/bildirimler')
+    bul(not.icerik, 'article').click()
+    await dinlen()
+    await yaz('Hızlı cevap', 'Hazır')
+    await tikla('Cevapla')
+    expect(s.depo.denetimNotlari.at(-1)).toMatchObject({ parentNoteId: not.id, icerik: 'Hazır' })
   })
 })
 

@@ -82,15 +82,15 @@ export function hedefMetni(kanal: NotKanali | undefined, m: Muhataplar): string 
   if (!kanal) return '↑ Not göndermek için önce bir birim seçin'
   switch (kanal.mod) {
     case 'hekim':
-      return m.planHekimId ? `→ ${m.planHekimAd} (plan hekimi)` : '⚠ Bu hastanın plan hekimi yok'
+      if (m.planHekimId) return `→ ${m.planHekimAd} (plan hekimi)`
+      return m.yuklendi ? '⚠ Bu hastanın plan hekimi yok' : ''
     case 'hekimSec':
       return m.yuklendi && !m.hekimler.length ? 'Şubede hekim yok' : ''
     case 'sekreter':
       return m.yuklendi && !m.sekreterler.length ? 'Şubede sekreter yok' : ''
     case 'klinik':
-      return m.klinikSorumlular.length
-        ? `→ ${adlar(m.klinikSorumlular)} (klinik sorumluları)`
-        : '⚠ Klinik sorumlusu tanımlı değil'
+      if (m.klinikSorumlular.length) return `→ ${adlar(m.klinikSorumlular)} (klinik sorumluları)`
+      return m.yuklendi ? '⚠ Klinik sorumlusu tanımlı değil' : ''
     case 'crm':
       return `→ ${m.crmSorumluAd} (CRM sorumlusu)`
     case 'lab':

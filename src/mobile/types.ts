@@ -20,6 +20,8 @@ export interface Bildirim {
   /** The note, or the event of the process log, that the item is about. */
   refId: number | null
   link: string | null
+  /** Set by the pocket app when the user answers here, until the list is loaded anew. */
+  cevaplandi?: boolean
 }
 
 /** A row of the branch's patient report, as far as the pocket app shows it. */

@@ -58,8 +58,10 @@ export function useMuhataplar(hasta: { id: number; subeId?: number | null }, ona
   const yukle = () =>
     (yukleme ??= (async () => {
       const veri = kayit(await sor(api.post('/api/v2/session/roller')))
-      roller.value = listeOku<{ ad: string }>(veri?.roller).map((r) => r.ad)
-      const bulunan = takipYazari.value ? await takipBirimi() : await klinik()
+      const adlar = listeOku<{ ad: string }>(veri?.roller).map((r) => r.ad)
+      const bulunan = takipYazari.value || adlar.some(htbMi) ? await takipBirimi() : await klinik()
+      // Together, so that no list of channels shows before it is known who reads them.
+      roller.value = adlar
       muhataplar.value = { ...bosMuhataplar(), ...bulunan, yuklendi: true }
     })())
   return { muhataplar, takipYazari, liste, yukle }
