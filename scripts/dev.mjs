@@ -1,10 +1,12 @@
 import { spawn } from 'node:child_process'
+import { randomUUID } from 'node:crypto'
 import { arac, paketleriKur } from './ortak.mjs'
 
 // Hot reload: the client by Vite, which passes API calls on; the server starts anew on each change.
 paketleriKur()
 const API_PORT = process.env.API_PORT || '8081'
-const env = { ...process.env, API_PORT }
+// One key for all restarts: a change of the server signs nobody out.
+const env = { ...process.env, API_PORT, JWT_ANAHTARI: process.env.JWT_ANAHTARI || randomUUID() }
 const surecler = [
   spawn(arac('tsx'), ['watch', '--clear-screen=false', 'server/main.ts'], {
     stdio: 'inherit',

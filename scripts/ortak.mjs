@@ -2,8 +2,9 @@ import { spawn, spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
 
-export const kok = new URL('..', import.meta.url).pathname
+export const kok = fileURLToPath(new URL('..', import.meta.url))
 process.chdir(kok)
 
 /** Runs a command and ends this one when it fails. */

@@ -33,12 +33,22 @@ app.use(compress())
 const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
 if (arkaUc) {
   for (const yol of SUNUCU_YOLLARI)
-    app.all(yol, (c) => {
+    app.all(yol, async (c) => {
       const { pathname, search } = new URL(c.req.url)
-      return proxy(new URL(pathname + search, arkaUc), { ...c.req, headers: { ...c.req.header(), host: arkaUc.host } })
+      try {
+        return await proxy(new URL(pathname + search, arkaUc), {
+          ...c.req,
+          headers: { ...c.req.header(), host: arkaUc.host },
+          // Where a redirect leads, and the cookies it sets, are the browser's business.
+          redirect: 'manual',
+        })
+      } catch (hata) {
+        if (!c.req.raw.signal.aborted) console.error(`${c.req.method} ${pathname}: arka uca ulaşılamadı`, hata)
+        return c.text('Sunucuya ulaşılamadı', 502)
+      }
     })
 } else {
-  const api = uygulamaKur(depoKur({ demoParola }), { jwtAnahtari: process.env.JWT_ANAHTARI })
+  const api = uygulamaKur(depoKur({ demoParola }), { jwtAnahtari: process.env.JWT_ANAHTARI || undefined })
   for (const yol of SUNUCU_YOLLARI) app.all(yol, (c) => api.fetch(c.req.raw))
 }
 
@@ -64,6 +74,10 @@ const sunucu = serve({ fetch: app.fetch, port, hostname: host }, () => {
     console.log(
       `Demo kullanıcıları: mudur, sekreter, doktor, asistan, htb_manager, admin, cok_rol … (parola: ${process.env.DEMO_PAROLA ? 'DEMO_PAROLA' : 'demo'})`,
     )
+})
+sunucu.on('error', (hata: NodeJS.ErrnoException) => {
+  console.error(hata.code === 'EADDRINUSE' ? `${port} kapısı dolu: PORT ile başka bir kapı verin.` : hata)
+  process.exit(1)
 })
 
 // The lead-message socket; the stand-in has none.
