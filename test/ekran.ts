@@ -22,6 +22,9 @@ export interface Sunucu {
   araya: (yol: string, secenek: { durum?: number; metin?: string; bekle?: Promise<unknown>; kopuk?: boolean }) => void
 }
 
+/** Requests that the server is working on; those that a test holds back don't count. */
+let surenIstek = 0
+
 /** A server of its own with fresh demo data, in this very process, and a clock that stands still. */
 export function sunucuKur(simdi = SIMDI): Sunucu {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(simdi) })
@@ -39,7 +42,12 @@ export function sunucuKur(simdi = SIMDI): Sunucu {
     await mudahale?.bekle
     if (mudahale?.kopuk) throw new TypeError('Failed to fetch')
     if (mudahale?.durum) return new Response(mudahale.metin ?? '', { status: mudahale.durum })
-    return app.fetch(istek)
+    surenIstek++
+    try {
+      return await app.fetch(istek)
+    } finally {
+      surenIstek--
+    }
   }
   for (const istemci of [api, acikApi] as AxiosInstance[]) {
     istemci.defaults.adapter = 'fetch'
@@ -66,6 +74,8 @@ export async function dinlen() {
     await vi.dynamicImportSettled()
     await flushPromises()
     await new Promise((coz) => setTimeout(coz, 0))
+    // Tokens are checked on another thread, which a busy machine lets wait.
+    if (surenIstek) i = -1
   }
 }
 
