@@ -54,6 +54,8 @@ export function konusmaRoutes(depo: Depo) {
     return depo.doktorlar.find((d) => d.id === plan?.doktorId)
   }
   const crmSorumlusu = (hasta: HastaKaydi) => depo.kullanicilar.find((k) => k.id === hasta.sorumluId)
+  /** A note that nobody would find must not count as sent. */
+  const crmGerekli = (hasta: HastaKaydi) => crmSorumlusu(hasta)?.id ?? reddet(400, 'Bu hastanın CRM sorumlusu yok.')
   /** A clinic user who also belongs to the follow-up unit writes in its name. */
   const takipYazariGerekli = (c: Baglam) => {
     if (!rolAdlari(c.get('kullanici')).some(htbMi)) reddet(403, 'Bu işlem için yetkiniz yok')
@@ -152,7 +154,7 @@ export function konusmaRoutes(depo: Depo) {
         : kanal === 'KLINIK'
           ? subeKisileri(hasta.subeId, sorumluMu).map((k) => k.id)
           : kanal === 'CRM'
-            ? [hasta.sorumluId ?? -1]
+            ? [crmGerekli(hasta)]
             : undefined
     return notYaz(c, hasta, tip, metin(govde.icerik, EN_UZUN), alicilar)
   })
@@ -209,7 +211,7 @@ export function konusmaRoutes(depo: Depo) {
         hekim: depo.kullanicilar.filter((k) => k.doktorId === hekimId).map((k) => k.id),
         sekreter: [muhatap ?? -1],
         klinik: sorumlular,
-        crm: [hasta.sorumluId ?? -1],
+        crm: kanal === 'crm' ? [crmGerekli(hasta)] : [],
         lab: labMuhataplari(hasta).map((k) => k.id),
         takip: [],
       }

@@ -148,6 +148,12 @@ describe('inbox', () => {
     await yaz('Cevap', 'Bilgi verildi')
     await tikla('Gönder')
     expect(s.depo.denetimNotlari.at(-1)).toMatchObject({ parentNoteId: not.id, noteType: 5, icerik: 'Bilgi verildi' })
+    s.depo.hastalar.find((h) => h.id === not.hastaId)!.sorumluId = null
+    await tikla('Yeni not')
+    await tikla("📞 CRM'e Not")
+    await yaz('Not içeriği', 'Kime gider?')
+    await tikla('Gönder')
+    expect(sayfaMetni()).toContain('Bu hastanın CRM sorumlusu yok.')
     crm.w.unmount()
 
     // The laboratory works in no branch.
