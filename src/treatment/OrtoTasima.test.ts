@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { useUser } from '../app/user'
 import { adaySuz, bosFiltre, donemMetni, geriAlSorusu, tasimaSorusu } from './ortoTasima'
 import type { OrtoTasimaAday, OrtoTasimaLog } from './types'
 
@@ -13,6 +14,7 @@ it('filters by name in any case, phone, plan state and warnings', () => {
   expect(kalan({ hasta: ' ışıl ' })).toEqual([1, 2, 3])
   expect(kalan({ hasta: 'inan', plan: 'K' })).toEqual([1, 2])
   expect(kalan({ telefon: '9' })).toEqual([])
+  expect(kalan({ telefon: ' 0532 111' })).toEqual([1, 2, 3])
   expect(kalan({ uyari: 'var' })).toEqual([2, 3])
   expect(kalan({ uyari: 'yok' })).toEqual([1])
 })
@@ -104,4 +106,23 @@ it('drops the rows at once when the mode changes; what fails leaves all as it wa
   expect(sayfaMetni()).toContain('Kopya oluşturulamadı')
   expect(depo.hastalar).toHaveLength(adet)
   expect(sayfaMetni()).toContain('1 seçili')
+})
+
+it('shows nothing of the branch that was left, and offers the only target again', async () => {
+  const { araya } = await kur()
+  const subeyeGec = async (id: number) => {
+    const user = useUser()
+    user.subeSec(user.user!.subeList!.find((s) => s.id === id)!)
+    await dinlen()
+  }
+  expect(sayfaMetni()).toContain('Geri Al')
+  let birak = () => {}
+  araya('aday-liste', { bekle: new Promise<void>((coz) => (birak = coz)) })
+  await subeyeGec(3)
+  expect(sayfaMetni()).not.toContain('Geri Al')
+  expect(sayfaMetni()).toContain('Saf Orto 0')
+  expect(alan<HTMLSelectElement>('Hedef ortodonti şubesi').selectedOptions[0].text).toBe('— seçiniz —')
+  birak()
+  await subeyeGec(1)
+  expect(alan<HTMLSelectElement>('Hedef ortodonti şubesi').value).toBe('3')
 })

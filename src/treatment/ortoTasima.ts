@@ -30,11 +30,14 @@ export const bosFiltre = (): OrtoFiltre => ({ hasta: '', telefon: '', plan: '', 
 const uyarisiVar = (aday: OrtoTasimaAday) =>
   sayi(aday.acikRom) > 0 || !!aday.hedefCiftKayitId || sayi(aday.gelecekRandevu) > 0
 
+const bosluksuz = (metin: unknown) => String(metin ?? '').replace(/\s/g, '')
+
 export const adaySuz = (adaylar: readonly OrtoTasimaAday[], filtre: OrtoFiltre) =>
   adaylar.filter(
     (aday) =>
       icerir(aday.adSoyad, filtre.hasta) &&
-      icerir(aday.telefon, filtre.telefon) &&
+      // Shown in groups of digits, kept without; both can be typed.
+      bosluksuz(aday.telefon).includes(bosluksuz(filtre.telefon)) &&
       (!filtre.plan || aday.planDurumlar?.includes(filtre.plan)) &&
       (!filtre.uyari || uyarisiVar(aday) === (filtre.uyari === 'var')),
   )
