@@ -87,6 +87,21 @@ it('refuses what no tab would send', async () => {
   await girisYap('sekreter')
   expect((await ekle({ implantId: s.depo.implantStok.find((i) => i.subeId === 2)!.id }))[0]).toBe(403)
   expect((await ekle({ implantId: implantlar[0].id }, 2001))[0]).toBe(403)
+  expect((await ekle({ doktorId: 22 }))[0]).toBe(403)
+})
+
+it('corrects the tooth of a failed implant too, also to one that carries another by now', async () => {
+  await girisYap('mudur')
+  const { ekle, implantlar, sonuncu } = hazirla()
+  await ekle()
+  await ekle({ implantId: implantlar[1].id, disNo: '22' })
+  const eslesme = sonuncu()
+  await gonder(`implant-hasta/${eslesme.id}/fail`)
+  const duzelt = async (disNo: string) =>
+    (await gonder(`implant/takilan/${eslesme.id}/guncelle`, { ...eslesme, disNo }))[0]
+  expect(await duzelt('19')).toBe(400)
+  expect(await duzelt('21')).toBe(200)
+  expect(eslesme.disNo).toBe('21')
 })
 
 it.each([

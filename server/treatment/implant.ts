@@ -113,20 +113,25 @@ export function implantRoutes(depo: Depo) {
     hastaGerekli(c, depo, eslesme.hastaId)
     return eslesme
   }
-  function bosDis(hastaId: number, ham: unknown, haric?: ImplantEslesmeKaydi): string {
+  function disOku(ham: unknown): string {
     const disNo = metin(ham).toUpperCase()
-    if (!disNoGecerli(disNo)) return reddet(400, 'Geçerli bir diş numarası giriniz (örn. 11, 26)')
+    return disNoGecerli(disNo) ? disNo : reddet(400, 'Geçerli bir diş numarası giriniz (örn. 11, 26)')
+  }
+  function bosDis(hastaId: number, ham: unknown, haric?: ImplantEslesmeKaydi): string {
+    const disNo = disOku(ham)
     if (depo.implantEslesmeler.some((e) => e !== haric && e.hastaId === hastaId && e.disNo === disNo && takiliMi(e)))
       reddet(409, `${disNo} no'lu dişte zaten implant takılı.`)
     return disNo
   }
   const gunGerekli = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Geçerli bir tarih giriniz')
-  function doktorOku(ham: unknown): number | null {
+  /** A doctor of the user's branches, or the one whom the record already names: he may have left since. */
+  function doktorOku(c: Baglam, ham: unknown, kayitli?: number | null): number | null {
     const id = rakam(ham)
-    if (id != null && !depo.doktorlar.some((d) => d.id === id)) reddet(400, 'Hekim bulunamadı')
-    return id
+    if (id === null || id === kayitli) return id
+    const doktor = depo.doktorlar.find((d) => d.id === id) ?? reddet(400, 'Hekim bulunamadı')
+    const { subeIdler } = c.get('kullanici')
+    return doktor.subeIdler.some((s) => subeIdler.includes(s)) ? id : reddet(403, 'Hekim, şubenizde çalışmıyor.')
   }
-  const doktorGerekli = (ham: unknown, ad: string) => doktorOku(ham) ?? reddet(400, `${ad} seçiniz`)
 
   app.get('/api/v2/klinik/hasta/:id{[0-9]+}/implant/tedaviler', (c) =>
     c.json(
@@ -165,16 +170,16 @@ export function implantRoutes(depo: Depo) {
     if (kullanildi(implant.id)) reddet(409, `${implant.seriNo} seri nolu implant stokta değil, daha önce kullanılmış.`)
     const disNo = bosDis(hasta.id, govde.disNo)
     const tedaviId = rakam(govde.tedaviId)
-    if (tedaviId != null && !planlananlar(hasta.id).some((t) => t.id === tedaviId && t.disNo === disNo))
-      reddet(409, 'Bu dişin onaylı implant tedavisi artık yok. Listeyi yenileyiniz.')
+    const tedavi = planlananlar(hasta.id).find((t) => t.id === tedaviId && t.disNo === disNo)
+    if (tedaviId != null && !tedavi) reddet(409, 'Bu dişin onaylı implant tedavisi artık yok. Listeyi yenileyiniz.')
     depo.implantEslesmeler.push({
       id: depo.yeniId(),
       hastaId: hasta.id,
       implantId: implant.id,
       tedaviId,
       disNo,
-      doktorId: doktorGerekli(govde.doktorId, 'Cerrah hekim'),
-      baglayanHekimId: doktorGerekli(govde.baglayanHekimId, 'Bağlayan hekim'),
+      doktorId: doktorOku(c, govde.doktorId) ?? reddet(400, 'Cerrah hekim seçiniz'),
+      baglayanHekimId: doktorOku(c, govde.baglayanHekimId, tedavi?.doktorId) ?? reddet(400, 'Bağlayan hekim seçiniz'),
       tarih: gunGerekli(govde),
       aciklama: metin(govde.aciklama),
       durum: 'A',
@@ -256,12 +261,12 @@ export function implantRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     rolGerekli(c, (rol) => rol === 'ROLE_MUDUR')
     const eslesme = eslesmeGerekli(c, yolId(c))
-    const disNo = takiliMi(eslesme) ? bosDis(eslesme.hastaId, govde.disNo, eslesme) : eslesme.disNo
+    const disNo = takiliMi(eslesme) ? bosDis(eslesme.hastaId, govde.disNo, eslesme) : disOku(govde.disNo)
     const yeni = {
       disNo,
       tarih: gunGerekli(govde),
-      doktorId: doktorOku(govde.doktorId),
-      baglayanHekimId: doktorOku(govde.baglayanHekimId),
+      doktorId: doktorOku(c, govde.doktorId, eslesme.doktorId),
+      baglayanHekimId: doktorOku(c, govde.baglayanHekimId, eslesme.baglayanHekimId),
       aciklama: metin(govde.aciklama),
     }
     // On another tooth the implant fulfils that tooth's plan, if it has one.
