@@ -1,4 +1,5 @@
-import { beforeEach, describe, expect, it } from 'vitest'
+import { flushPromises } from '@vue/test-utils'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createMemoryHistory } from 'vue-router'
 import { sunucuKur } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
@@ -73,8 +74,10 @@ describe('a link with a token', () => {
   })
 })
 
-it('reloads the page once, at the wanted address, when a file of the old release is gone', async () => {
+it('reloads the page once, at the wanted address, when a file of the old release is gone, but not without a connection', async () => {
   sunucuKur()
+  const baglanti = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  baglanti.mockResolvedValue(new Response())
   const acilan: string[] = []
   sayfaAcici((adres) => acilan.push(adres))
   const router = yonlendiriciKur(createMemoryHistory())
@@ -83,8 +86,15 @@ it('reloads the page once, at the wanted address, when a file of the old release
     component: () => Promise.reject(new TypeError('Failed to fetch dynamically imported module: /assets/x.js')),
   })
   await router.push('/login')
-  await router.push('/eski?a=1').catch(() => {})
-  await router.push('/eski?a=1').catch(() => {})
+  const dene = async () => {
+    await router.push('/eski?a=1').catch(() => {})
+    await flushPromises()
+  }
+  await dene()
+  expect(acilan).toEqual([])
+  await dene()
+  await dene()
   sayfaAcici()
+  baglanti.mockRestore()
   expect(acilan).toEqual(['/eski?a=1'])
 })

@@ -1,15 +1,31 @@
 import { defineAsyncComponent, type Component } from 'vue'
 import { sayfayiAc } from './sayfa'
+import { useAlert } from './useAlert'
 
 const YENILENEN = 'velmer_yenilenen_adres'
 const parcaYok = (hata: unknown) =>
   /dynamically imported module|importing a module script failed|unable to preload/i.test(String(hata))
 
-/** After a new release the old files are gone: the page is loaded anew, once, at the address the user wanted. */
-export function eskiParcayiYenile(hata: unknown, adres: string): boolean {
-  if (!parcaYok(hata) || sessionStorage.getItem(YENILENEN) === adres) return false
-  sessionStorage.setItem(YENILENEN, adres)
-  sayfayiAc(adres)
+const sunucuyaUlasilir = () =>
+  fetch('/', { method: 'HEAD', cache: 'no-store' }).then(
+    () => true,
+    () => false,
+  )
+
+/**
+ * After a new release the old files are gone: the page is loaded anew, once, at the address the user wanted.
+ * Answers false when it is only the connection that is missing; a reload would then lose the page for nothing.
+ */
+export async function eskiParcayiYenile(hata: unknown, adres: string): Promise<boolean> {
+  if (!parcaYok(hata)) return true
+  if (!(await sunucuyaUlasilir())) {
+    useAlert().showToast('Bağlantı yok, ekran yüklenemedi. Lütfen yeniden deneyin.', 'error')
+    return false
+  }
+  if (sessionStorage.getItem(YENILENEN) !== adres) {
+    sessionStorage.setItem(YENILENEN, adres)
+    sayfayiAc(adres)
+  }
   return true
 }
 export function parcaGeldi(adres: string) {
@@ -20,8 +36,9 @@ export function parcaGeldi(adres: string) {
 export const istekle = (getir: () => Promise<Component | { default: Component }>): Component =>
   defineAsyncComponent({
     loader: getir as () => Promise<{ default: Component }>,
-    onError: (hata, _yeniden, vazgec) => {
-      eskiParcayiYenile(hata, location.pathname + location.search)
-      vazgec()
+    // Without a connection its place stays empty until the part can be fetched.
+    onError: async (hata, yeniden, vazgec) => {
+      if (await eskiParcayiYenile(hata, location.pathname + location.search)) vazgec()
+      else setTimeout(yeniden, 5000)
     },
   })
