@@ -15,6 +15,17 @@ export async function hataliAlanaGit(form: HTMLElement | null) {
  */
 const yigin: symbol[] = []
 
+function odagiGeriVer(el: HTMLElement | null) {
+  el?.focus()
+  if (!el?.matches(':disabled')) return
+  // The button that opened the dialog is still busy with what was asked there.
+  const gozcu = new MutationObserver(() => {
+    gozcu.disconnect()
+    if (document.activeElement === document.body) el.focus()
+  })
+  gozcu.observe(el, { attributeFilter: ['disabled'] })
+}
+
 export function useOdakTuzagi(
   kutu: Readonly<Ref<HTMLElement | null>>,
   acik: Readonly<Ref<boolean>>,
@@ -27,7 +38,7 @@ export function useOdakTuzagi(
     const yer = yigin.indexOf(ben)
     if (yer < 0) return
     yigin.splice(yer, 1)
-    onceki?.focus?.()
+    odagiGeriVer(onceki)
     onceki = null
   }
   watch(

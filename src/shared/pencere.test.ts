@@ -1,4 +1,4 @@
-import { mount } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import { bul, sayfaMetni } from '../../test/ekran'
@@ -70,6 +70,30 @@ it('closes only the topmost dialog on Escape and gives the focus back', async ()
   await escape()
   expect(alt.value).toBe(false)
   expect(document.activeElement?.textContent).toBe('Açan')
+})
+
+it('gives the focus back to the button that asked, once that button is free again', async () => {
+  const mesgul = ref(false)
+  const { showConfirm } = useAlert()
+  async function sil() {
+    mesgul.value = true
+    await showConfirm({ type: 'danger', confirmText: 'Evet' })
+    mesgul.value = false
+  }
+  mount(
+    { render: () => [h('button', { disabled: mesgul.value, onClick: sil }, 'Sil'), h(AppAlert)] },
+    { attachTo: document.body },
+  )
+  const dugme = bul<HTMLButtonElement>('Sil')
+  dugme.focus()
+  dugme.click()
+  await flushPromises()
+  expect(document.activeElement?.textContent?.trim()).toBe('Vazgec')
+  // As a browser does with a focused control that gets disabled.
+  dugme.blur()
+  bul('Evet').click()
+  await flushPromises()
+  expect(document.activeElement).toBe(dugme)
 })
 
 it('stays open while saving, and closes by the backdrop only for a press that began there', async () => {
