@@ -130,6 +130,17 @@ it('names the payments that a change leaves behind, and carries them over', asyn
   expect(tip.data.odemeUyari).toMatchObject({ yeniTedaviTip: 1, yeniTedaviTipAd: 'İmplant' })
 })
 
+it('a new doctor for treatments of several kinds leaves the payments their kinds', async () => {
+  const { depo, tedaviler } = await kur(1005)
+  const [{ doktorId }] = tedaviler()
+  odemeYap(depo, 1005, doktorId, 1, 5000, '2026-06-01')
+  odemeYap(depo, 1005, doktorId, 2, 3000, '2026-06-01')
+  const ids = tedaviler().map((t) => t.id)
+  const { data } = await gonder('tedavi/toplu-guncelle', { ids, doktorId: [11, 12].find((id) => id !== doktorId) })
+  expect(data.odemeUyari.etkilenenler).toHaveLength(2)
+  expect(data.odemeUyari).not.toHaveProperty('yeniTedaviTip')
+})
+
 it('changes all of the selected treatments or none', async () => {
   const { depo, tedaviler } = await kur()
   // Root canal and crown lie on the same tooth: as one type they would be there twice.

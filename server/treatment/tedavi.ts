@@ -75,7 +75,11 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
   if (!etkilenenler.length) return undefined
 
   const doktorAdi = (id: number) => depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''
-  const yeni = sahibi(depo, gidenler[0][0])
+  const yeniler = gidenler.map(([tedavi]) => sahibi(depo, tedavi))
+  const [yeni] = yeniler
+  // Treatments that differ in it anyway give the payments no common one.
+  const degisti = (alan: keyof Sahip) =>
+    birakilan.some((s) => s[alan] !== yeni[alan]) && yeniler.every((y) => y[alan] === yeni[alan])
   const uyari: OdemeUyari = {
     etkilenenler: etkilenenler.map((o) => ({
       id: o.id,
@@ -85,11 +89,11 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
       doktorAdSoyad: doktorAdi(o.doktorId),
     })),
   }
-  if (birakilan.some((s) => s.tip !== yeni.tip)) {
+  if (degisti('tip')) {
     uyari.yeniTedaviTip = yeni.tip
     uyari.yeniTedaviTipAd = tedaviTipiAd[yeni.tip]
   }
-  if (birakilan.some((s) => s.doktorId !== yeni.doktorId)) {
+  if (degisti('doktorId')) {
     uyari.yeniDoktorId = yeni.doktorId
     uyari.yeniDoktorAdSoyad = doktorAdi(yeni.doktorId)
   }
