@@ -53,7 +53,7 @@ it('a patient is registered, planned on the chart, approved, pays, and the plan 
   await sihirbaz.getByRole('button', { name: 'Onayla ve Oluştur' }).click()
   await sekreter.getByRole('alertdialog').getByRole('button', { name: 'Oluştur' }).click()
   await sihirbaz.waitFor({ state: 'detached' })
-  expect(await sekreter.getByText(/Plan Kalan: 15\.000 ₺/).count()).toBe(1)
+  await sekreter.getByText(/Plan Kalan: 15\.000 ₺/).waitFor()
 
   await sekreter.getByRole('tab', { name: 'Bilgiler' }).click()
   await sekreter.getByLabel('TC Kimlik No').waitFor()
