@@ -30,9 +30,12 @@ it('asks for the branch once, then loads its doctors and keeps the choice', asyn
   localStorage.removeItem('velmer_klinik_sube_id')
   localStorage.removeItem('velmer_mobil_sube_id')
   user.setUser({ ...user.user!, aktifSube: null })
-  await sayfaAc('/klinik/sms')
+  await sayfaAc('/klinik/implant')
   expect(sayfaMetni()).toContain('Şube Seçin')
+  // The screen waits, and doesn't complain of the missing branch.
+  expect(sayfaMetni()).not.toContain('Aktif şube bulunamadı')
   await tikla('Velmer Şişli')
+  expect(sayfaMetni()).toContain('Takılan İmplantlar')
   expect(sayfaMetni()).not.toContain('Şube Seçin')
   expect(user.subeDoktorList.map((d) => d.adSoyad)).toContain('Ilgın Güneş')
   expect(localStorage.getItem('velmer_klinik_sube_id')).toBe('2')
