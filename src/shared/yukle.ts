@@ -1,5 +1,5 @@
 import { onActivated, ref, shallowRef, type Ref } from 'vue'
-import { hataMetni as sunucuMetni } from './api'
+import { api, hataMetni as sunucuMetni, listeOku } from './api'
 import { useAlert } from './useAlert'
 
 export interface YukleyiciSecenek {
@@ -55,6 +55,14 @@ export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () =>
   }
   return { veri, yukleniyor, hata, yukle, sifirla }
 }
+
+/** The usual load: a list, at an address that follows from an id. */
+export const useListe = <T>(adres: (id: number | string) => string, secenek?: YukleyiciSecenek) =>
+  useYukleyici(
+    async (id: number | string) => listeOku<T>((await api.get(adres(id))).data),
+    (): T[] => [],
+    secenek,
+  )
 
 /** Runs each time a tab that was kept alive is shown again; its first showing loads by itself. */
 export function yenidenGosterilince(islem: () => void) {
