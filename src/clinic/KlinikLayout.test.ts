@@ -77,6 +77,11 @@ describe('patient search', () => {
     await yaz('Hasta ara', 'zzzz')
     await bekle()
     expect(sayfaMetni()).toContain('Sonuç bulunamadı')
+    s.araya('hasta/ara', { kopuk: true })
+    await yaz('Hasta ara', 'zzz')
+    await bekle()
+    expect(sayfaMetni()).toContain('Arama yapılamadı')
+    expect(sayfaMetni()).not.toContain('Sonuç bulunamadı')
     s.depo.hastalar = []
     await tikla('Son Hasta')
     expect(sayfaMetni()).toContain('Bu şubede henüz kayıtlı hasta yok.')
