@@ -1,9 +1,8 @@
 import { computed, watch } from 'vue'
 import { useUser } from '../app/user'
-import { api, listeOku } from '../shared/api'
 import { yoneticiMi } from '../shared/roller'
 import type { Doktor } from '../shared/types'
-import { useYukleyici } from '../shared/yukle'
+import { useListe } from '../shared/yukle'
 
 /**
  * Whose plan it will be: managers choose among the doctors of the patient's branch, everybody else works for the
@@ -14,11 +13,7 @@ export function usePlanHekimi(subeId: () => number) {
   const yonetici = computed(() => yoneticiMi(user.rolAd))
   // The clinic's frame holds the doctors of the active branch; a card opened elsewhere may need others.
   const eldeVar = computed(() => user.aktifSube?.id === subeId() && user.subeDoktorList.length > 0)
-  const sube = useYukleyici(
-    async (id: number) => listeOku<Doktor>((await api.get(`/api/v2/klinik/doktor/sube/${id}`)).data),
-    () => [],
-    { hataMetni: 'Hekim listesi yüklenemedi' },
-  )
+  const sube = useListe<Doktor>((id) => `/api/v2/klinik/doktor/sube/${id}`, { hataMetni: 'Hekim listesi yüklenemedi' })
   watch(
     () => yonetici.value && !eldeVar.value && subeId(),
     (id) => void (id && sube.yukle(id)),
