@@ -4,6 +4,7 @@ import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { onBuroMu, yoneticiMi } from '../shared/roller'
 import { useYukleyici } from '../shared/yukle'
+import { planFarki, planliOdenmemis } from './taksit'
 import type { BorcKirilim, Odeme, OdemeListesi, OdemeTur, PlanlananOdeme, PlanlananOdemeListesi } from './types'
 
 /**
@@ -18,7 +19,9 @@ export function useHastaOdeme(hastaId: () => number | string) {
   const odeme = tazeYukleyici<OdemeListesi>(hastaId, 'odeme-list', 'Odeme listesi yuklenemedi')
   const plan = tazeYukleyici<PlanlananOdemeListesi>(hastaId, 'planlanan-odeme-list', 'Ödeme planı yüklenemedi')
 
-  const turler = useOdemeTurler()
+  const satirlar = computed(() => listeOku<PlanlananOdeme>(plan.veri.value?.items))
+  const kalan = computed(() => sayi(odeme.veri.value?.kalan))
+  const hazir = computed(() => odeme.taze.value && plan.taze.value)
 
   const silme = shallowRef<{ metin: string; sil: () => void } | null>(null)
 
@@ -29,21 +32,24 @@ export function useHastaOdeme(hastaId: () => number | string) {
     toplamBorc: computed(() => sayi(odeme.veri.value?.toplamBorc)),
     toplamOdeme: computed(() => sayi(odeme.veri.value?.toplamOdeme)),
     /** The remaining debt. */
-    kalan: computed(() => sayi(odeme.veri.value?.kalan)),
+    kalan,
     toplamKesinti: computed(() => sayi(odeme.veri.value?.toplamKesinti)),
     tedaviTipKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.tedaviTipKirilim)),
     hekimKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.hekimKirilim)),
     doktorlar: computed(() => listeOku<{ id: number; adSoyad: string }>(odeme.veri.value?.doktorListesi)),
 
-    odemeTurler: turler.veri,
+    odemeTurler: useOdemeTurler(),
 
-    satirlar: computed(() => listeOku<PlanlananOdeme>(plan.veri.value?.items)),
+    satirlar,
+    /** Planned, but not paid yet. */
+    planli: computed(() => planliOdenmemis(satirlar.value)),
+    /** How far the plan is short of the debt (above 0) or beyond it. Without both lists nothing can be said about it. */
+    fark: computed(() => (hazir.value ? planFarki(kalan.value, satirlar.value) : 0)),
 
-    /** The list on screen is this very patient's, and no later reload of it has failed. */
-    odemeTaze: odeme.taze,
+    /** The plan on screen is this very patient's, and no later reload of it has failed. */
     planTaze: plan.taze,
-    /** Only then do debt and plan say anything about each other. */
-    hazir: computed(() => odeme.taze.value && plan.taze.value),
+    /** The same of both lists: only then do debt and plan say anything about each other. */
+    hazir,
     /** The first load of this patient's payments; a plain reload leaves the screen as it is. */
     ilkYukleme: computed(() => odeme.yukleniyor.value && !odeme.veri.value),
 
@@ -57,7 +63,6 @@ export function useHastaOdeme(hastaId: () => number | string) {
         yonetici.value || (onBuro.value && (plan.veri.value?.addUnlocked === 1 || plan.veri.value?.editUnlocked === 1)),
     ),
 
-    turleriYukle: () => turler.yukle(null),
     odemeleriYukle: odeme.yukle,
     planiYukle: plan.yukle,
     /** Answers true when both lists are fresh. */
@@ -76,12 +81,15 @@ export function useHastaOdeme(hastaId: () => number | string) {
 export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
 
 /** The catalogue of payment methods. Without it the choices stay empty. */
-export const useOdemeTurler = () =>
-  useYukleyici(
-    async (_: null) => listeOku<OdemeTur>((await api.get('/api/v2/klinik/odeme-turler')).data),
+export function useOdemeTurler() {
+  const { veri, yukle } = useYukleyici(
+    async () => listeOku<OdemeTur>((await api.get('/api/v2/klinik/odeme-turler')).data),
     (): OdemeTur[] => [],
     { sessiz: true },
   )
+  void yukle(null)
+  return veri
+}
 
 /** One list of the patient that also knows whether it can still be relied on. */
 function tazeYukleyici<T>(hastaId: () => number | string, liste: string, hataMetni: string) {
