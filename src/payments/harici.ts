@@ -20,12 +20,7 @@ export function hariciEksigi(form: HariciForm): string {
 }
 
 /** Stores a new or an edited payment and says how it went; answers true when it is stored. */
-export async function hariciKaydet(
-  yol: string,
-  form: HariciForm,
-  tamam: string,
-  gonder = (istek: () => Promise<unknown>) => istek(),
-): Promise<boolean> {
+export async function hariciKaydet(yol: string, form: HariciForm, tamam: string): Promise<boolean> {
   const { showToast } = useAlert()
   const eksik = hariciEksigi(form)
   if (eksik) {
@@ -33,7 +28,7 @@ export async function hariciKaydet(
     return false
   }
   try {
-    await gonder(() => api.post(`/api/v2/klinik/${yol}`, form))
+    await api.post(`/api/v2/klinik/${yol}`, form)
   } catch (e) {
     showToast(hataMetni(e, 'Hata olustu'), 'error')
     return false
