@@ -16,6 +16,10 @@ export const harfSayisi = (metin: string) => metin.match(/\p{L}/gu)?.length ?? 0
 const sira = new Intl.Collator('tr-TR')
 export const trSirala = (a: string, b: string) => sira.compare(a, b)
 
+/** A person's name from its two parts, either of which may be missing. */
+export const tamAd = ({ ad, soyad }: { ad?: string | null; soyad?: string | null }) =>
+  `${ad ?? ''} ${soyad ?? ''}`.trim()
+
 export const rakamlar = (metin: string) => metin.replace(/\D/g, '')
 
 export const htmlKacis = (deger: unknown) =>

@@ -45,7 +45,7 @@ export function tedaviIkonu(satir: IkonKaynagi): string {
   return GRUP_IKONLARI[Number(satir.groupTip)] ?? AD_IKONLARI.find(([parca]) => ad.includes(parca))?.[1] ?? 'teshis'
 }
 
-export interface DisBilgisiSecenek<T> {
+interface DisBilgisiSecenek<T> {
   detectIcon?: (satir: T) => string
   isSelected?: (satir: T) => boolean
   isSaved?: (satir: T) => boolean

@@ -65,7 +65,7 @@ const SIRA: Record<'ust' | 'alt' | 'sutUst' | 'sutAlt', readonly Cizim[]> = {
   sutAlt: [altKesici, altKesici, ustKopek, altAzi, altAzi],
 }
 
-export interface DisCizimi extends Cizim {
+interface DisCizimi extends Cizim {
   ust: boolean
   /** Turns and sizes the outline for its place in the mouth; the chewing edges stay in line. */
   transform: string
@@ -84,7 +84,7 @@ export function disCizimi(no: number): DisCizimi {
   }
 }
 
-export interface TonRengi {
+interface TonRengi {
   kron: string
   kok: string
   cizgi: string

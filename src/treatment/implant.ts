@@ -31,7 +31,7 @@ export const boyCap = ({ boy, cap }: { boy: unknown; cap: unknown }) =>
 export const hekimEtiketi = ({ uzmanlik, adSoyad }: Pick<Doktor, 'uzmanlik' | 'adSoyad'>) =>
   `${uzmanlik ?? ''} ${adSoyad}`.trim()
 
-/** The badge of a match on the patient's tabs: approved, failed, else waiting. */
+/** The badge of a match: approved, failed, else waiting. */
 export const durumTonu = (durum: ImplantHastaDurum) =>
   durum === 'O' ? 'badge-success' : durum === 'F' ? 'badge-neutral' : 'badge-warning'
 

@@ -1,4 +1,5 @@
 import { para, sayi } from '../shared/bicim'
+import { tamAd } from '../shared/metin'
 import { tarihGoster, tarihOku } from '../shared/tarih'
 import type { Doktor } from '../shared/types'
 import type { IslemDurumu, OdemeUyari, Tedavi, TedaviGrupTipi } from './types'
@@ -28,13 +29,11 @@ export interface TedaviGrubu {
   durumlar: Map<string, number>
   tedaviler: Tedavi[]
 }
-export const grupAnahtari = ({ tedaviTurId, doktorId }: Pick<Tedavi, 'tedaviTurId' | 'doktorId'>) =>
-  `${tedaviTurId || 0}/${doktorId || 0}`
 
 export function tedaviGruplari(tedaviler: readonly Tedavi[]): TedaviGrubu[] {
   const gruplar = new Map<string, TedaviGrubu>()
   for (const tedavi of tedaviler) {
-    const anahtar = grupAnahtari(tedavi)
+    const anahtar = `${tedavi.tedaviTurId || 0}/${tedavi.doktorId || 0}`
     let grup = gruplar.get(anahtar)
     if (!grup) {
       grup = {
@@ -58,7 +57,7 @@ export function tedaviGruplari(tedaviler: readonly Tedavi[]): TedaviGrubu[] {
 /** The server reads the day of a new treatment as the moment at which it begins here. */
 export const gunBasi = (gun: string) => tarihOku(gun)?.toISOString() ?? null
 
-export const hekimAdi = ({ adSoyad, ad, soyad }: Doktor) => adSoyad || `${ad ?? ''} ${soyad ?? ''}`.trim()
+export const hekimAdi = (hekim: Doktor) => hekim.adSoyad || tamAd(hekim)
 
 /** What the branch is asked when recorded payments should follow a corrected treatment. */
 export function odemeUyariMetni({ etkilenenler = [], yeniTedaviTipAd, yeniDoktorAdSoyad }: OdemeUyari): string {

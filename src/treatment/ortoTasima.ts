@@ -12,7 +12,7 @@ export const donemMetni = ({ donemAy, donemYil }: OrtoAdayListesi) =>
 /** A missing amount and 0 say the same in these columns. */
 export const varsaPara = (miktar: unknown) => (sayi(miktar) ? para(miktar) : '—')
 
-export const PLAN_TIPLERI: Record<OrtoPlanTip, { isaret: string; ipucu: string }> = {
+const PLAN_TIPLERI: Record<OrtoPlanTip, { isaret: string; ipucu: string }> = {
   ORTO: { isaret: '🦷', ipucu: 'Ortodonti planı — kopyaya/hedefe taşınır' },
   KARISIK: { isaret: '✂', ipucu: 'Orto ve normal kalemi aynı planda — plan bölünür' },
   NORMAL: { isaret: '◻', ipucu: 'Normal plan — kaynak kayıtta kalır' },

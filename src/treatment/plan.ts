@@ -2,7 +2,7 @@ import { para, sayi } from '../shared/bicim'
 import { harfSayisi } from '../shared/metin'
 import type { PlanGorusmeNot, TedaviGrupTipi, TedaviPlan, TedaviPlanDetay, TedaviPlanDurumu } from './types'
 
-export const PLAN_DURUMLARI: Record<TedaviPlanDurumu, { label: string; renk: string }> = {
+const PLAN_DURUMLARI: Record<TedaviPlanDurumu, { label: string; renk: string }> = {
   A: { label: 'Yeni', renk: 'bg-indigo-100 text-indigo-900' },
   K: { label: 'Kesinleşmemiş', renk: 'bg-amber-100 text-amber-900' },
   O: { label: 'Onaylı', renk: 'bg-green-100 text-green-900' },
@@ -80,7 +80,7 @@ export function gorusmeNotlari(plan: Pick<TedaviPlan, 'gorusmeNotlar' | 'gorusme
 export const notYeterli = (not: string) => harfSayisi(not) >= 5
 
 /** The clinic's follow-up category of an unconfirmed plan. */
-export type KlinikTakipDurumu = 1 | 2 | 3 | 4 | 5 | 6
+type KlinikTakipDurumu = 1 | 2 | 3 | 4 | 5 | 6
 interface TakipKategorisi {
   label: string
   isaret: string

@@ -92,7 +92,7 @@ function islemleriKur({ planlar, yenile, yukleniyor, hastaYenile, sekmeyeGec }: 
   }
   return { mesgul, gonder, kalemleriSil }
 }
-export type PlanIslemleri = ReturnType<typeof islemleriKur>
+type PlanIslemleri = ReturnType<typeof islemleriKur>
 
 const ANAHTAR: InjectionKey<PlanIslemleri> = Symbol('planIslemleri')
 export function planIslemleriSagla(kaynak: Kaynak): PlanIslemleri {

@@ -97,7 +97,7 @@ export function sablondanTaslak(sablon: PlanSablonu, kategoriler: readonly SubeT
 /** Typed without Turkish letters, a name is found all the same. */
 const duzMetin = (metin: string) => aramaMetni(metin).normalize('NFD').replace(/\p{M}/gu, '')
 
-export interface TurSatiri {
+interface TurSatiri {
   tur: SubeTedaviTur
   /** Named while a search runs through all categories. */
   kategori?: string

@@ -1,4 +1,5 @@
 import { sirala } from '../shared/liste'
+import { tamAd } from '../shared/metin'
 import { tarihGoster } from '../shared/tarih'
 import { html, type Html } from '../shared/yazdir'
 import type { KlinikHasta } from '../patient/types'
@@ -54,7 +55,7 @@ export function islemCiktisi(
   islemler: readonly TedaviIslem[],
   hasta: Pick<KlinikHasta, 'ad' | 'soyad' | 'protokolNo' | 'subeAd'>,
 ): { baslik: string; govde: Html; bicim: string } {
-  const ad = `${hasta.ad ?? ''} ${hasta.soyad ?? ''}`.trim() || '—'
+  const ad = tamAd(hasta) || '—'
   const satirlar = sirala(islemler, (i) => i.tarih, 'artan', { tur: 'tarih', eksik: 'kucuk' }).map(
     (i, sira) =>
       html`<tr>
