@@ -19,7 +19,14 @@ export interface Sunucu {
   /** Every request so far, as "POST /api/…". */
   istekler: string[]
   /** Lets the next request whose path holds the text wait, fail, or both. */
-  araya: (yol: string, secenek: { durum?: number; metin?: string; bekle?: Promise<unknown>; kopuk?: boolean }) => void
+  araya: (yol: string, secenek: Mudahale) => void
+}
+interface Mudahale {
+  durum?: number
+  metin?: string
+  bekle?: Promise<unknown>
+  /** The request never arrives, or is served and its answer gets lost. */
+  kopuk?: boolean | 'yanit'
 }
 
 /** Requests that the server is working on; those that a test holds back don't count. */
@@ -31,7 +38,7 @@ export function sunucuKur(simdi = SIMDI): Sunucu {
   const depo = depoKur()
   const app = uygulamaKur(depo)
   const istekler: string[] = []
-  const araya: { yol: string; durum?: number; metin?: string; bekle?: Promise<unknown>; kopuk?: boolean }[] = []
+  const araya: (Mudahale & { yol: string })[] = []
 
   const fetch = async (girdi: RequestInfo | URL, ek?: RequestInit) => {
     const istek = new Request(typeof girdi === 'string' ? new URL(girdi, 'http://localhost') : girdi, ek)
@@ -40,6 +47,7 @@ export function sunucuKur(simdi = SIMDI): Sunucu {
     const yer = araya.findIndex((a) => (pathname + search).includes(a.yol))
     const [mudahale] = yer < 0 ? [] : araya.splice(yer, 1)
     await mudahale?.bekle
+    if (mudahale?.kopuk === 'yanit') await app.fetch(istek)
     if (mudahale?.kopuk) throw new TypeError('Failed to fetch')
     if (mudahale?.durum) return new Response(mudahale.metin ?? '', { status: mudahale.durum })
     surenIstek++

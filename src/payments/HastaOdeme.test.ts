@@ -77,6 +77,28 @@ describe('a new payment', () => {
     expect(alan('Miktar').value).toBe('')
   })
 
+  it('whose answer got lost is not taken a second time', async () => {
+    await ac()
+    await doldur(NAKIT, 1000)
+    s.araya('odeme-ekle', { kopuk: 'yanit' })
+    s.araya('odeme-list', { kopuk: true })
+    await tikla('Ekle')
+    expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
+    // Still no connection: nothing is sent while nobody knows.
+    s.araya('odeme-list', { kopuk: true })
+    await tikla('Ekle')
+    await tikla('Ekle')
+    expect(sayfaMetni()).toContain('Ödeme eklendi')
+    expect(odemeler()).toHaveLength(1)
+
+    await doldur(NAKIT, 1000)
+    s.araya('odeme-ekle', { kopuk: true })
+    await tikla('Ekle')
+    expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
+    await tikla('Ekle')
+    expect(odemeler()).toHaveLength(2)
+  })
+
   it('on the virtual terminal needs the number of instalments, which goes with the method', async () => {
     await ac()
     await doldur(SANAL, 1000)

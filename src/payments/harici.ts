@@ -20,7 +20,12 @@ export function hariciEksigi(form: HariciForm): string {
 }
 
 /** Stores a new or an edited payment and says how it went; answers true when it is stored. */
-export async function hariciKaydet(yol: string, form: HariciForm, tamam: string): Promise<boolean> {
+export async function hariciKaydet(
+  yol: string,
+  form: HariciForm,
+  tamam: string,
+  gonder = (istek: () => Promise<unknown>) => istek(),
+): Promise<boolean> {
   const { showToast } = useAlert()
   const eksik = hariciEksigi(form)
   if (eksik) {
@@ -28,7 +33,7 @@ export async function hariciKaydet(yol: string, form: HariciForm, tamam: string)
     return false
   }
   try {
-    await api.post(`/api/v2/klinik/${yol}`, form)
+    await gonder(() => api.post(`/api/v2/klinik/${yol}`, form))
   } catch (e) {
     showToast(hataMetni(e, 'Hata olustu'), 'error')
     return false

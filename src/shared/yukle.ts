@@ -1,5 +1,5 @@
 import { onActivated, ref, shallowRef, type Ref } from 'vue'
-import { api, hataMetni as sunucuMetni, listeOku } from './api'
+import { api, hataDurumu, hataMetni as sunucuMetni, listeOku } from './api'
 import { useAlert } from './useAlert'
 
 export interface YukleyiciSecenek {
@@ -86,4 +86,33 @@ export function useMesgul() {
     }
   }
   return { mesgul, calistir }
+}
+
+/**
+ * Adds a record once, even when the connection breaks after the server has stored it: before the failure is told, the
+ * record is looked for among those that the list didn't hold yet. While the list can't be read either, nothing is sent a
+ * second time. Fails as the request does.
+ */
+export function useTekKayit<T extends { id: number }>(liste: () => readonly T[], yenile: () => Promise<boolean>) {
+  let kopan: { hata: unknown; bilinen: Set<number> } | null = null
+  return async (gonder: () => Promise<unknown>, icerik: Partial<T>) => {
+    async function kayitliMi() {
+      const { hata, bilinen } = kopan!
+      if (!(await yenile())) throw hata
+      kopan = null
+      const ayni = (kayit: T) => (Object.keys(icerik) as (keyof T)[]).every((ad) => kayit[ad] === icerik[ad])
+      return liste().some((kayit) => !bilinen.has(kayit.id) && ayni(kayit))
+    }
+    if (kopan && (await kayitliMi())) return
+    const bilinen = new Set(liste().map((kayit) => kayit.id))
+    try {
+      await gonder()
+    } catch (hata) {
+      const durum = hataDurumu(hata)
+      // The server's own refusal is certain; silence, or a gateway that gave up waiting, is not.
+      if (durum && durum < 502) throw hata
+      kopan = { hata, bilinen }
+      if (!(await kayitliMi())) throw hata
+    }
+  }
 }
