@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createMemoryHistory } from 'vue-router'
 import { sunucuKur } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
+import { useAlert } from '../shared/useAlert'
 import { belirtecAl } from './belirtecAl'
 import { yonlendiriciKur } from './router'
 import { useUser } from './user'
@@ -97,4 +98,15 @@ it('reloads the page once, at the wanted address, when a file of the old release
   sayfaAcici()
   baglanti.mockRestore()
   expect(acilan).toEqual(['/eski?a=1'])
+})
+
+it('answers an open question "no" when its page is left', async () => {
+  sunucuKur()
+  const router = yonlendiriciKur(createMemoryHistory())
+  await router.push('/login')
+  const cevap = useAlert().showConfirm({ message: 'Silinsin mi?' })
+  await router.push('/login?a=1')
+  expect(useAlert().confirmState.visible).toBe(true)
+  await router.push('/o/abc')
+  expect(await cevap).toBe(false)
 })

@@ -9,6 +9,7 @@ import { mobileRoutes } from '../mobile/routes'
 import { paymentsRoutes } from '../payments/routes'
 import { channelsRoutes } from '../channels/routes'
 import { eskiParcayiYenile, parcaGeldi } from '../shared/parca'
+import { useAlert } from '../shared/useAlert'
 import { useUser } from './user'
 
 declare module 'vue-router' {
@@ -56,8 +57,11 @@ export function yonlendiriciKur(gecmis: RouterHistory = createWebHistory('/')): 
     return true
   })
   router.onError((hata, hedef) => void eskiParcayiYenile(hata, hedef.fullPath))
-  router.afterEach((hedef, _kaynak, engel) => {
-    if (!engel) parcaGeldi(hedef.fullPath)
+  router.afterEach((hedef, kaynak, engel) => {
+    if (engel) return
+    parcaGeldi(hedef.fullPath)
+    // What a screen asked about can't be seen any more once the browser's "back" has left it.
+    if (hedef.path !== kaynak.path) useAlert().resolveConfirm(false)
   })
   return router
 }
