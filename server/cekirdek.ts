@@ -97,6 +97,9 @@ const doktor = (id: number, ad: string, soyad: string, uzmanlik: string, ...sube
   ortoHekim: uzmanlik === 'Ortodonti',
 })
 
+export const doktorAdi = (depo: { doktorlar: readonly DoktorKaydi[] }, id: number | null | undefined) =>
+  depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''
+
 /** Branches, doctors and users: what every area stands on. */
 export function cekirdekTablolari(demoParola: string) {
   const ayarlar = {

@@ -117,9 +117,9 @@ it.each([
 
 it('pairs one abutment with one implant', async () => {
   const bos = s.depo.implantEslesmeler.filter((e) => e.hastaId < 2000 && e.multiUnitId == null)
-  const [a, b] = bos.filter((e) => e.durum !== 'F')
+  const [a, b, d] = bos.filter((e) => e.durum !== 'F')
   const kullanilan = new Set(s.depo.implantEslesmeler.map((e) => e.multiUnitId))
-  const [m, n] = s.depo.multiUnitStok.filter((x) => x.subeId === 1 && !kullanilan.has(x.id)).map((x) => x.id)
+  const [m, n, o] = s.depo.multiUnitStok.filter((x) => x.subeId === 1 && !kullanilan.has(x.id)).map((x) => x.id)
   const eslestir = async (implantHastaId: number, abutmentId: number) =>
     (await gonder('multiunit/eslestir', { implantHastaId, abutmentId }))[0]
 
@@ -127,9 +127,13 @@ it('pairs one abutment with one implant', async () => {
   expect(await eslestir(a.id, m)).toBe(403)
   await girisYap('doktor')
   expect(await eslestir(bos.find((e) => e.durum === 'F')!.id, m)).toBe(409)
-  expect((await Promise.all([eslestir(a.id, m), eslestir(a.id, n), eslestir(b.id, m)])).sort()).toEqual([200, 409, 409])
-  expect([a.multiUnitId, b.multiUnitId]).toEqual([m, null])
+  // Requests that are sent at once may arrive in any order: one of them succeeds.
+  expect((await Promise.all([eslestir(a.id, m), eslestir(a.id, n)])).sort()).toEqual([200, 409])
+  const bosta = a.multiUnitId === m ? n : m
+  expect((await Promise.all([eslestir(b.id, bosta), eslestir(d.id, bosta)])).sort()).toEqual([200, 409])
+  expect([b.multiUnitId, d.multiUnitId].sort()).toEqual([bosta, null])
   const stok = (await api.get('/api/v2/klinik/multiunit/stok', { params: { subeId: 1 } })).data as { id: number }[]
-  expect(stok.map((x) => x.id)).toContain(n)
+  expect(stok.map((x) => x.id)).toContain(o)
   expect(stok.map((x) => x.id)).not.toContain(m)
+  expect(stok.map((x) => x.id)).not.toContain(n)
 })

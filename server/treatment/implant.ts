@@ -1,57 +1,21 @@
 import { Hono } from 'hono'
 import { disNoGecerli } from '../../src/treatment/disNo'
 import { takiliMi } from '../../src/treatment/implant'
-import type {
-  ImplantHasta,
-  ImplantHastaDurum,
-  ImplantStok,
-  MultiUnitStok,
-  TakilanImplant,
-} from '../../src/treatment/types'
+import type { ImplantHasta, ImplantHastaDurum, TakilanImplant } from '../../src/treatment/types'
 import { aramaMetni, icerir } from '../../src/shared/metin'
-import { bugun, gunEkle } from '../../src/shared/tarih'
 import { htbMi, onBuroMu, yoneticiMi } from '../../src/shared/roller'
+import { doktorAdi } from '../cekirdek'
 import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
-import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-
-/** A piece is in stock as long as no match holds it; the store keeps no second word on that. */
-export interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
-  subeId: number
-}
-export interface MultiUnitKaydi extends MultiUnitStok {
-  subeId: number
-}
-export interface ImplantEslesmeKaydi {
-  id: number
-  hastaId: number
-  implantId: number
-  /** The planned treatment that the implant fulfils, if there is one. */
-  tedaviId: number | null
-  disNo: string
-  doktorId: number | null
-  baglayanHekimId: number | null
-  tarih: string
-  aciklama: string
-  durum: ImplantHastaDurum
-  multiUnitId: number | null
-}
-
-export function implantTablolari() {
-  return {
-    implantStok: [] as ImplantStokKaydi[],
-    multiUnitStok: [] as MultiUnitKaydi[],
-    implantEslesmeler: [] as ImplantEslesmeKaydi[],
-  }
-}
+import type { ImplantEslesmeKaydi } from './tablolar'
 
 const DURUM_ADLARI: Record<ImplantHastaDurum, string> = { A: 'Onay Bekliyor', O: 'Onaylandı', F: 'Fail' }
 const EN_COK_SONUC = 20
 
-function implantTedavileri(depo: Depo) {
+export function implantTedavileri(depo: Depo) {
   const turler = new Set(depo.tedaviTurler.filter((t) => t.groupTip === 1).map((t) => t.id))
   return depo.tedaviler.filter((t) => turler.has(t.tedaviTurId))
 }
@@ -59,7 +23,6 @@ function implantTedavileri(depo: Depo) {
 export function implantRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
-  const doktorAdi = (id: number | null) => depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''
   const implanti = (e: ImplantEslesmeKaydi) => depo.implantStok.find((i) => i.id === e.implantId)!
   const kullanildi = (implantId: number) => depo.implantEslesmeler.some((e) => e.implantId === implantId)
 
@@ -75,7 +38,7 @@ export function implantRoutes(depo: Depo) {
       modelAd,
       boy,
       cap,
-      doktorAdSoyad: doktorAdi(e.doktorId),
+      doktorAdSoyad: doktorAdi(depo, e.doktorId),
       durum: e.durum,
       durumAd: DURUM_ADLARI[e.durum],
       multiUnitUyeId: e.multiUnitId,
@@ -93,9 +56,9 @@ export function implantRoutes(depo: Depo) {
       hastaAdSoyad: `${hasta.ad} ${hasta.soyad}`,
       disNo: e.disNo,
       doktorId: e.doktorId,
-      doktorAdSoyad: doktorAdi(e.doktorId),
+      doktorAdSoyad: doktorAdi(depo, e.doktorId),
       baglayanHekimId: e.baglayanHekimId,
-      baglayanHekimAdSoyad: doktorAdi(e.baglayanHekimId),
+      baglayanHekimAdSoyad: doktorAdi(depo, e.baglayanHekimId),
       seriNo,
       marka: markaAd,
       model: modelAd,
@@ -107,6 +70,11 @@ export function implantRoutes(depo: Depo) {
 
   const planlananlar = (hastaId: number) => implantTedavileri(depo).filter((t) => t.hastaId === hastaId)
 
+  /** The branch whose stock is asked for, else all where the user works. */
+  function stokSubeleri(c: Baglam): number[] {
+    const istenen = rakam(c.req.query('subeId'))
+    return istenen === null ? c.get('kullanici').subeIdler : [subeGerekli(c, istenen)]
+  }
   /** The match of a request; its patient must be at a branch where the user works. */
   function eslesmeGerekli(c: Baglam, id: number | null): ImplantEslesmeKaydi {
     const eslesme = depo.implantEslesmeler.find((e) => e.id === id) ?? reddet(404, 'Eşleştirme bulunamadı')
@@ -139,7 +107,7 @@ export function implantRoutes(depo: Depo) {
         id: t.id,
         disNo: t.disNo,
         doktorId: t.doktorId,
-        doktorAdSoyad: doktorAdi(t.doktorId),
+        doktorAdSoyad: doktorAdi(depo, t.doktorId),
         tedaviTurAd: depo.tedaviTurler.find((tur) => tur.id === t.tedaviTurId)!.ad,
       })),
     ),
@@ -150,8 +118,7 @@ export function implantRoutes(depo: Depo) {
   })
 
   app.get('/api/v2/klinik/implant/ara', (c) => {
-    const istenen = rakam(c.req.query('subeId'))
-    const subeler = istenen == null ? c.get('kullanici').subeIdler : [subeGerekli(c, istenen)]
+    const subeler = stokSubeleri(c)
     const aranan = aramaMetni(c.req.query('term'))
     if (aranan.length < 2) return c.json([])
     return c.json(
@@ -211,8 +178,7 @@ export function implantRoutes(depo: Depo) {
   })
 
   app.get('/api/v2/klinik/multiunit/stok', (c) => {
-    const istenen = rakam(c.req.query('subeId'))
-    const subeler = istenen == null ? c.get('kullanici').subeIdler : [subeGerekli(c, istenen)]
+    const subeler = stokSubeleri(c)
     const kullanilan = new Set(depo.implantEslesmeler.map((e) => e.multiUnitId))
     return c.json(
       depo.multiUnitStok
@@ -275,84 +241,4 @@ export function implantRoutes(depo: Depo) {
     return c.json(satirYaniti(Object.assign(eslesme, yeni)))
   })
   return app
-}
-
-const MARKALAR: [marka: string, onEk: string, fiyat: number, modeller: string[]][] = [
-  ['Ardıç', 'AR', 4200, ['Konik', 'Silindirik']],
-  ['Meridyen', 'MR', 5600, ['M1', 'M2 Kısa']],
-  ['Poyraz', 'PZ', 3100, ['Standart', 'Dar Boyun']],
-]
-const BOYLAR = ['8', '10', '11.5', '13']
-const CAPLAR = ['3.5', '4.1', '4.8']
-const IMPLANT_ADEDI = 60
-const MULTI_ADEDI = 14
-
-export function implantDemo(depo: Depo, r: Rastgele) {
-  for (const sube of depo.subeler) {
-    for (let n = 1; n <= IMPLANT_ADEDI; n++) {
-      const [markaAd, onEk, birimFiyat, modeller] = r.sec(MARKALAR)
-      depo.implantStok.push({
-        id: depo.yeniId(),
-        seriNo: `${onEk}-${sube.id}${String(n * 37).padStart(4, '0')}`,
-        markaAd,
-        modelAd: r.sec(modeller),
-        boy: r.sec(BOYLAR),
-        cap: r.sec(CAPLAR),
-        birimFiyat: r.olasi(0.9) ? birimFiyat : null,
-        subeId: sube.id,
-      })
-    }
-    for (let n = 1; n <= MULTI_ADEDI; n++)
-      depo.multiUnitStok.push({
-        id: depo.yeniId(),
-        seriNo: `MU-${sube.id}${String(n * 13).padStart(3, '0')}`,
-        markaAd: r.sec(MARKALAR)[0],
-        connectionAd: r.sec(['Konik', 'İç Altıgen', 'Dış Altıgen']),
-        boyAd: r.sec(['1.5 mm', '2.5 mm', '3.5 mm']),
-        tipAd: r.sec(['Düz', '17° Açılı', '30° Açılı']),
-        subeId: sube.id,
-      })
-  }
-  eslesmeDemo(depo, r)
-}
-
-/** Implants in every state: for two of three planned teeth, and in the last weeks some beside any plan. */
-function eslesmeDemo(depo: Depo, r: Rastgele) {
-  const durumlar: ImplantHastaDurum[] = ['A', 'O', 'O', 'F', 'O', 'A']
-  for (const sube of depo.subeler) {
-    const hastalar = depo.hastalar.filter((h) => h.subeId === sube.id).map((h) => h.id)
-    const doktorlar = depo.doktorlar.filter((d) => d.subeIdler.includes(sube.id))
-    const cerrahlar = doktorlar.filter((d) => d.uzmanlik === 'Cerrahi')
-    const implantlar = depo.implantStok.filter((i) => i.subeId === sube.id)
-    const multiler = depo.multiUnitStok.filter((m) => m.subeId === sube.id)
-
-    const planli = implantTedavileri(depo)
-      .filter((t, i) => i % 3 < 2 && hastalar.includes(t.hastaId))
-      .map((t) => ({ ...t, tedaviId: t.id, tarih: gunEkle(t.createDate, r.arasi(0, 10)) }))
-    const plansiz = Array.from({ length: sube.tip === '1' && !sube.ortoSube ? 14 : 0 }, (_, i) => ({
-      hastaId: hastalar[i],
-      disNo: r.sec(['15', '25', '36', '45']),
-      doktorId: r.sec(doktorlar).id,
-      tedaviId: null,
-      tarih: gunEkle(bugun(), -r.arasi(0, 35)),
-    }))
-    for (const [sira, kayit] of [...planli.slice(0, 30), ...plansiz].entries()) {
-      const { hastaId, disNo, doktorId, tedaviId, tarih } = kayit
-      const durum = durumlar[sira % durumlar.length]
-      depo.implantEslesmeler.push({
-        id: depo.yeniId(),
-        hastaId,
-        implantId: implantlar[sira].id,
-        tedaviId,
-        disNo,
-        // One of the older records names no surgeon.
-        doktorId: sira === 4 ? null : r.sec(cerrahlar.length ? cerrahlar : doktorlar).id,
-        baglayanHekimId: doktorId,
-        tarih: tarih > bugun() ? bugun() : tarih,
-        aciklama: r.olasi(0.2) ? 'Tork 35 Ncm' : '',
-        durum,
-        multiUnitId: durum === 'O' && sira % 4 === 1 ? multiler[Math.floor(sira / 4)].id : null,
-      })
-    }
-  }
 }

@@ -3,9 +3,9 @@ import type { IslemDurumu } from '../../src/treatment/types'
 import type { HastaKaydi } from '../patient/tablolar'
 import { yeniTaksit } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
-import { listeFiyati } from './katalog'
 import { hastaKopyala, hastaTasi, tasimaGeriAl } from './ortoTasimaKaydi'
-import { tedavileriOlustur } from './planKaydi'
+import { demoKalemleri, type Kalem } from './planDemo'
+import { tedavileriOlustur, yeniPlan } from './planKaydi'
 import type { PlanKaydi } from './tablolar'
 
 const ORTO_HEKIMI = 32
@@ -21,29 +21,16 @@ export function ortoDemo(depo: Depo) {
   )
   const siradaki = () => bostakiler.pop()!
 
-  function planli(hasta: HastaKaydi, kalemler: [tur: string, disler: string][], onayGunu: number, ilerleme = '') {
+  function planli(hasta: HastaKaydi, kalemler: Kalem[], onayGunu: number, ilerleme = '') {
     const tarih = new Date(Date.now() - onayGunu * 864e5).toISOString()
     const plan: PlanKaydi = {
+      ...yeniPlan(),
       id: depo.yeniId(),
       hastaId: hasta.id,
-      durum: 'A',
       tarih,
-      onGorusmeTarih: null,
-      onaylamaTarih: null,
       doktorId: ORTO_HEKIMI,
       aciklama: 'Çapraşıklık ileri derecede, çekimsiz tedavi planlandı.',
-      indirimOran: null,
-      hekimIndirimi: null,
-      gorusmeNotlar: [],
-      klinikTakipDurumu: null,
-      klinikTakipNot: null,
-      detayList: kalemler.flatMap(([ad, disler]) => {
-        const tur = depo.tedaviTurler.find((t) => t.ad === ad)!
-        const ucret = listeFiyati(depo, KAYNAK, tur, 0)
-        return disler
-          .split(' ')
-          .map((disNo) => ({ id: depo.yeniId(), disNo, tedaviTurId: tur.id, ucret, listeFiyat: ucret }))
-      }),
+      detayList: demoKalemleri(depo, KAYNAK, kalemler),
     }
     depo.planlar.push(plan)
     if (!ilerleme) return hasta
@@ -103,8 +90,8 @@ export function ortoDemo(depo: Depo) {
     depo.aylikListeler.find((l) => l.subeId === KAYNAK && l.yil === yil && l.ay === ay)?.hastaIdler.push(hasta.id)
     return hasta
   }
-  const ORTO: [string, string][] = [['Metal Braket', 'UST ALT']]
-  const KARMA: [string, string][] = [...ORTO, ['Kompozit Dolgu', '16 26']]
+  const ORTO: Kalem[] = [['Metal Braket', 'UST ALT']]
+  const KARMA: Kalem[] = [...ORTO, ['Kompozit Dolgu', '16 26']]
   const gunOnceki = (gun: number) => `${gunEkle(bugun(), -gun)} 11:20:00`
 
   // Orthodontics only: on the month's list, with visits to come; a namesake at the target; one who came back.

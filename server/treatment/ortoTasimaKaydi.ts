@@ -44,19 +44,18 @@ const ortoTurler = (depo: Depo) => new Set(depo.tedaviTurler.filter((t) => t.gro
 /** A patient's plans with the prices of their orthodontic and their other lines. */
 export function ortoPlanlari(depo: Depo, hastaId: number) {
   const turler = ortoTurler(depo)
-  return hastaninPlanlari(depo, hastaId)
-    .map((plan) => {
-      const kalemler = planKalemleri(depo, plan)
-      const orto = kalemler.filter((k) => turler.has(k.tedaviTurId))
-      const diger = kalemler.filter((k) => !turler.has(k.tedaviTurId))
-      return {
-        plan,
-        tip: !orto.length ? ('NORMAL' as const) : diger.length ? ('KARISIK' as const) : ('ORTO' as const),
-        orto: topla(orto, (k) => k.ucret),
-        diger: topla(diger, (k) => k.ucret),
-      }
-    })
-    .filter(({ plan }) => planKalemleri(depo, plan).length > 0)
+  return hastaninPlanlari(depo, hastaId).flatMap((plan) => {
+    const kalemler = planKalemleri(depo, plan)
+    if (!kalemler.length) return []
+    const orto = kalemler.filter((k) => turler.has(k.tedaviTurId))
+    const diger = kalemler.filter((k) => !turler.has(k.tedaviTurId))
+    return {
+      plan,
+      tip: !orto.length ? ('NORMAL' as const) : diger.length ? ('KARISIK' as const) : ('ORTO' as const),
+      orto: topla(orto, (k) => k.ucret),
+      diger: topla(diger, (k) => k.ucret),
+    }
+  })
 }
 /** Which of the two ways is open to a patient; none without orthodontics. */
 export function ortoModu(planlar: ReturnType<typeof ortoPlanlari>) {

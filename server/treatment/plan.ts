@@ -19,6 +19,7 @@ import {
   planYaniti,
   tedavileriKaldir,
   tedavileriOlustur,
+  yeniPlan,
 } from './planKaydi'
 import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
 
@@ -76,10 +77,10 @@ export function planRoutes(depo: Depo) {
     return kalemler
   }
   /** Prices of an approved plan are the patient's debt: only managers change them. */
-  function fiyatlanacakPlan(c: Baglam) {
+  function fiyatlanacaklar(c: Baglam) {
     const { plan } = planGerekli(c, depo)
     rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
-    return { kalemler: planKalemleri(depo, plan) }
+    return planKalemleri(depo, plan)
   }
 
   app.get('/hasta/:id/plan-list', (c) => {
@@ -93,19 +94,12 @@ export function planRoutes(depo: Depo) {
     const aciklama = metin(govde.aciklama)
     if (!notYeterli(aciklama)) reddet(400, 'Hekim notu zorunlu (en az 5 harf).')
     const plan: PlanKaydi = {
+      ...yeniPlan(),
       id: depo.yeniId(),
       hastaId: hasta.id,
-      durum: 'A',
       tarih: an(govde.tarih),
-      onGorusmeTarih: null,
-      onaylamaTarih: null,
       doktorId: planHekimiGerekli(c, depo, hasta.subeId, govde.doktorId),
       aciklama,
-      indirimOran: null,
-      hekimIndirimi: null,
-      gorusmeNotlar: [],
-      klinikTakipDurumu: null,
-      klinikTakipNot: null,
       detayList: kalemleriOku(hasta.subeId, govde.detayList),
     }
     depo.planlar.push(plan)
@@ -138,7 +132,7 @@ export function planRoutes(depo: Depo) {
   })
 
   app.post('/plan/:id/fiyat-guncelle', async (c) => {
-    const { kalemler } = fiyatlanacakPlan(c)
+    const kalemler = fiyatlanacaklar(c)
     const { detayList } = await govdeOku(c)
     if (!Array.isArray(detayList) || !detayList.length) return reddet(400, 'Fiyatı değişecek tedavi yok.')
     const yeniler = detayList.map((satir: Record<string, unknown>) => {
@@ -150,7 +144,7 @@ export function planRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat', async (c) => {
-    const { kalemler } = fiyatlanacakPlan(c)
+    const kalemler = fiyatlanacaklar(c)
     const sonFiyat = ucretGerekli((await govdeOku(c)).sonFiyat)
     if (!Number.isInteger(sonFiyat)) reddet(400, 'Son fiyat tam lira olmalı.')
     if (!kalemler.length) reddet(409, 'Planda tedavi yok.')
@@ -165,7 +159,7 @@ export function planRoutes(depo: Depo) {
   })
   app.post('/plan/:id/son-fiyat/sifirla', (c) => {
     rolGerekli(c, yoneticiMi)
-    for (const kalem of fiyatlanacakPlan(c).kalemler) kalem.ucret = kalem.listeFiyat
+    for (const kalem of fiyatlanacaklar(c)) kalem.ucret = kalem.listeFiyat
     return c.json({})
   })
 

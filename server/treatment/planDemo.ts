@@ -6,11 +6,11 @@ import { surecYaz } from '../patient/surec'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { listeFiyati } from './katalog'
-import { tedavileriOlustur } from './planKaydi'
+import { tedavileriOlustur, yeniPlan } from './planKaydi'
 import type { PlanKaydi } from './tablolar'
 
 /** Treatment type and its teeth. */
-type Kalem = [tur: string, disler: string]
+export type Kalem = [tur: string, disler: string]
 interface PlanTarifi {
   kalemler: Kalem[]
   /** Days since the plan was made; its meeting and its approval follow within this time. */
@@ -130,6 +130,15 @@ const RET_NOTLARI = [
   'Başka bir klinikle görüşüyor.',
 ]
 
+/** A plan's lines at the branch's prices, of which `oran` percent were agreed. */
+export const demoKalemleri = (depo: Depo, subeId: number, kalemler: readonly Kalem[], oran = 100) =>
+  kalemler.flatMap(([turAd, disler]) => {
+    const tur = depo.tedaviTurler.find((t) => t.ad === turAd)!
+    const listeFiyat = listeFiyati(depo, subeId, tur, 0)
+    const ucret = Math.round((listeFiyat * oran) / 100)
+    return disler.split(' ').map((disNo) => ({ id: depo.yeniId(), disNo, tedaviTurId: tur.id, ucret, listeFiyat }))
+  })
+
 export function planDemo(depo: Depo, r: Rastgele) {
   const gunOnce = (gun: number) => {
     const an = new Date()
@@ -149,26 +158,17 @@ export function planDemo(depo: Depo, r: Rastgele) {
     )
     const yapilis = gunOnce(tarif.gun)
     const plan: PlanKaydi = {
+      ...yeniPlan(),
       id: depo.yeniId(),
       hastaId: hasta.id,
       durum: durum === 'O' ? 'A' : durum,
       tarih: yapilis.toISOString(),
-      onGorusmeTarih: null,
-      onaylamaTarih: null,
       doktorId: tarif.doktorId ?? r.sec(doktorlar).id,
       aciklama: tarif.eskiNot ? '' : r.sec(HEKIM_NOTLARI),
-      indirimOran: null,
-      hekimIndirimi: null,
-      gorusmeNotlar: [],
       gorusmeNot: tarif.eskiNot ?? null,
       klinikTakipDurumu: tarif.takip ?? null,
       klinikTakipNot: tarif.takipNot ?? null,
-      detayList: tarif.kalemler.flatMap(([turAd, disler]) => {
-        const tur = depo.tedaviTurler.find((t) => t.ad === turAd)!
-        const listeFiyat = listeFiyati(depo, hasta.subeId, tur, 0)
-        const ucret = Math.round((listeFiyat * (tarif.oran ?? 100)) / 100)
-        return disler.split(' ').map((disNo) => ({ id: depo.yeniId(), disNo, tedaviTurId: tur.id, ucret, listeFiyat }))
-      }),
+      detayList: demoKalemleri(depo, hasta.subeId, tarif.kalemler, tarif.oran),
     }
     depo.planlar.push(plan)
     const yaz = (olay: 'PLAN_OLUSTU' | 'PLAN_ONAYLANDI' | 'PLAN_KESINLESMEDI', an: Date, aktorId: number) =>

@@ -1,5 +1,6 @@
 import { topla } from '../../src/shared/liste'
 import type { TedaviPlan } from '../../src/treatment/types'
+import { doktorAdi } from '../cekirdek'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
@@ -19,6 +20,18 @@ export const planKalemleri = (depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] =>
 
 export const hastaninPlanlari = (depo: Depo, hastaId: number) => depo.planlar.filter((p) => p.hastaId === hastaId)
 
+/** What every plan begins with. */
+export const yeniPlan = () => ({
+  durum: 'A' as const,
+  onGorusmeTarih: null,
+  onaylamaTarih: null,
+  indirimOran: null,
+  hekimIndirimi: null,
+  gorusmeNotlar: [],
+  klinikTakipDurumu: null,
+  klinikTakipNot: null,
+})
+
 /** The plan of a request, whose patient must be at a branch where the user works. */
 export function planGerekli(c: Baglam, depo: Depo) {
   const id = yolId(c)
@@ -32,7 +45,7 @@ export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
   const kalemler = planKalemleri(depo, plan)
   return {
     ...alanlar,
-    doktorAdSoyad: depo.doktorlar.find((d) => d.id === plan.doktorId)?.adSoyad ?? '',
+    doktorAdSoyad: doktorAdi(depo, plan.doktorId),
     toplamMiktar: topla(kalemler, (k) => k.ucret),
     listeFiyat: topla(kalemler, (k) => k.listeFiyat),
     detayList: kalemler.map(({ id, disNo, tedaviTurId, ucret, listeFiyat }) => {

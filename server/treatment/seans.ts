@@ -3,7 +3,8 @@ import { doktorMu, htbMi, yoneticiMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import type { TedaviIslem } from '../../src/treatment/types'
-import { govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
+import { doktorAdi } from '../cekirdek'
+import { govdeOku, gun, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -29,12 +30,12 @@ function hastaIslemleri(depo: Depo, hastaId: number): TedaviIslem[] {
         .filter((id) => disler.has(id))
         .map((tedaviId) => ({ tedaviId, disNo: disler.get(tedaviId)! })),
       aciklama: i.aciklama,
-      doktorAdSoyad: depo.doktorlar.find((d) => d.id === i.doktorId)?.adSoyad ?? '',
+      doktorAdSoyad: doktorAdi(depo, i.doktorId),
     }))
 }
 
 /** Finishes treatments at once; those without any entry get the type's usual one, by the treatment's own doctor. */
-export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()) {
+function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[]) {
   const yeniler: IslemKaydi[] = []
   for (const tedavi of tedaviler) {
     if (depo.islemler.some((i) => i.tedaviIdler.includes(tedavi.id))) continue
@@ -43,7 +44,7 @@ export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()
     yeniler.push({
       id: depo.yeniId(),
       hastaId: tedavi.hastaId,
-      tarih,
+      tarih: bugun(),
       islemTurId: bag?.doktorIslemTurId ?? reddet(409, 'Bu tedavi türüne bağlı işlem türü yok.'),
       doktorId: tedavi.doktorId,
       aciklama: '',
@@ -51,11 +52,11 @@ export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()
     })
   }
   depo.islemler.push(...yeniler)
-  bitir(tedaviler, tarih)
+  bitir(tedaviler)
 }
-export function bitir(tedaviler: TedaviKaydi[], tarih = bugun()) {
+function bitir(tedaviler: TedaviKaydi[]) {
   for (const tedavi of tedaviler)
-    if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih })
+    if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: bugun() })
 }
 
 /** Work on approved treatments, visit by visit. Each change answers with both lists as they are now. */
@@ -65,9 +66,8 @@ export function seansRoutes(depo: Depo) {
     tedaviler: hastaTedavileri(depo, hasta.id),
     islemler: hastaIslemleri(depo, hasta.id),
   })
-  async function istenenler(c: Baglam): Promise<[HastaKaydi, TedaviKaydi[]]> {
-    const idler = idListesi((await govdeOku(c)).tedaviIds)
-    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idler)
+  function istenenler(c: Baglam, govde: Govde): [HastaKaydi, TedaviKaydi[]] {
+    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idListesi(govde.tedaviIds))
     return hasta.id === yolId(c) ? [hasta, tedaviler] : reddet(400, 'Tedaviler bu hastanın değil.')
   }
 
@@ -81,8 +81,7 @@ export function seansRoutes(depo: Depo) {
   app.post('/hasta/:id{[0-9]+}/islem/ekle', async (c) => {
     rolGerekli(c, (rol) => !htbMi(rol))
     const govde = await govdeOku(c)
-    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idListesi(govde.tedaviIds))
-    if (hasta.id !== yolId(c)) reddet(400, 'Tedaviler bu hastanın değil.')
+    const [hasta, tedaviler] = istenenler(c, govde)
     const tur = turGerekli(depo, tedaviler[0].tedaviTurId)
     if (tedaviler.some((t) => t.tedaviTurId !== tur.id)) reddet(400, 'Seçilen tedaviler aynı türden olmalı.')
     const islemTurId = rakam(govde.islemTurId)
@@ -123,20 +122,20 @@ export function seansRoutes(depo: Depo) {
   })
 
   app.post('/hasta/:id{[0-9]+}/tedavi/bitir', async (c) => {
-    const [hasta, tedaviler] = await istenenler(c)
+    const [hasta, tedaviler] = istenenler(c, await govdeOku(c))
     const baslamayan = tedaviler.filter((t) => t.islemDurum !== 'B' && t.islemDurum !== 'C')
     if (baslamayan.length) reddet(409, `${baslamayan.length} dişe henüz işlem girilmedi — önce onlara işlem ekleyin`)
     bitir(tedaviler)
     return c.json(listeler(hasta))
   })
   app.post('/hasta/:id{[0-9]+}/tedavi/hizli-bitir', async (c) => {
-    const [hasta, tedaviler] = await istenenler(c)
+    const [hasta, tedaviler] = istenenler(c, await govdeOku(c))
     hizliBitir(depo, tedaviler)
     return c.json(listeler(hasta))
   })
   app.post('/hasta/:id{[0-9]+}/tedavi/geri-al', async (c) => {
     rolGerekli(c, yoneticiMi)
-    const [hasta, tedaviler] = await istenenler(c)
+    const [hasta, tedaviler] = istenenler(c, await govdeOku(c))
     for (const tedavi of tedaviler)
       if (tedavi.islemDurum === 'C') Object.assign(tedavi, { islemDurum: 'B', bitisTarihi: null })
     return c.json(listeler(hasta))

@@ -1,5 +1,8 @@
 import type {
   DoktorIslemTur,
+  ImplantHastaDurum,
+  ImplantStok,
+  MultiUnitStok,
   Tedavi,
   TedaviPlan,
   TedaviPlanDetay,
@@ -8,7 +11,7 @@ import type {
 } from '../../src/treatment/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { implantDemo, implantTablolari } from './implant'
+import { implantDemo } from './implantDemo'
 import type { OrtoTasimaKaydi } from './ortoTasimaKaydi'
 import { planDemo } from './planDemo'
 import { seansDemo } from './seansDemo'
@@ -49,6 +52,28 @@ export interface SubeUcretKaydi {
   subeId: number
   tedaviTurId: number
   ucret: number
+}
+
+/** A piece is in stock as long as no match holds it; the store keeps no second word on that. */
+export interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
+  subeId: number
+}
+export interface MultiUnitKaydi extends MultiUnitStok {
+  subeId: number
+}
+export interface ImplantEslesmeKaydi {
+  id: number
+  hastaId: number
+  implantId: number
+  /** The planned treatment that the implant fulfils, if there is one. */
+  tedaviId: number | null
+  disNo: string
+  doktorId: number | null
+  baglayanHekimId: number | null
+  tarih: string
+  aciklama: string
+  durum: ImplantHastaDurum
+  multiUnitId: number | null
 }
 
 const KATEGORILER = ['Teşhis', 'Tedavi', 'Cerrahi', 'İmplant', 'Protez', 'Ortodonti']
@@ -125,7 +150,9 @@ export function treatmentTablolari() {
     ] as SubeUcretKaydi[],
     planlar: [] as PlanKaydi[],
     tedaviler: [] as TedaviKaydi[],
-    ...implantTablolari(),
+    implantStok: [] as ImplantStokKaydi[],
+    multiUnitStok: [] as MultiUnitKaydi[],
+    implantEslesmeler: [] as ImplantEslesmeKaydi[],
     ortoTasimalar: [] as OrtoTasimaKaydi[],
   }
 }

@@ -1,11 +1,13 @@
 import { Hono } from 'hono'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
 import type { TedaviTipi } from '../../src/payments/types'
+import { topla } from '../../src/shared/liste'
 import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { bugun, gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import { takiliMi } from '../../src/treatment/implant'
 import type { IslemDurumu, OdemeUyari, Tedavi } from '../../src/treatment/types'
+import { doktorAdi } from '../cekirdek'
 import { govdeOku, gun, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -22,12 +24,11 @@ export const hastaTedavileri = (depo: Depo, hastaId: number): Tedavi[] =>
     .filter((t) => t.hastaId === hastaId)
     .map(({ hastaId: _, bitisTarihi: __, listeFiyat: ___, ...tedavi }) => {
       const tur = depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)
-      const doktor = depo.doktorlar.find((d) => d.id === tedavi.doktorId)
       return {
         ...tedavi,
         tedaviTurAd: tur?.ad ?? '',
         groupTip: tur?.groupTip ?? null,
-        doktorAdSoyad: doktor?.adSoyad ?? '',
+        doktorAdSoyad: doktorAdi(depo, tedavi.doktorId),
       }
     })
 
@@ -62,10 +63,11 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
     const odemeler = depo.odemeler
       .filter((o) => o.hastaId === hastaId && ayniSahip({ doktorId: o.doktorId, tip: o.tedaviTip }, sahip))
       .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
-    const kalanBorc = depo.tedaviler
-      .filter((t) => t.hastaId === hastaId && ayniSahip(sahibi(depo, t), sahip))
-      .reduce((toplam, t) => toplam + t.ucret, 0)
-    let fazla = odemeler.reduce((toplam, o) => toplam + odenenTutar(o), 0) - kalanBorc
+    const kalanBorc = topla(
+      depo.tedaviler.filter((t) => t.hastaId === hastaId && ayniSahip(sahibi(depo, t), sahip)),
+      (t) => t.ucret,
+    )
+    let fazla = topla(odemeler, odenenTutar) - kalanBorc
     return odemeler.filter((o) => {
       if (odenenTutar(o) > fazla) return false
       fazla -= odenenTutar(o)
@@ -74,7 +76,6 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
   })
   if (!etkilenenler.length) return undefined
 
-  const doktorAdi = (id: number) => depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''
   const yeniler = gidenler.map(([tedavi]) => sahibi(depo, tedavi))
   const [yeni] = yeniler
   // Treatments that differ in it anyway give the payments no common one.
@@ -86,7 +87,7 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
       odemeTarihi: o.odemeTarihi,
       miktar: o.miktar,
       tedaviTipAd: tedaviTipiAd[o.tedaviTip],
-      doktorAdSoyad: doktorAdi(o.doktorId),
+      doktorAdSoyad: doktorAdi(depo, o.doktorId),
     })),
   }
   if (degisti('tip')) {
@@ -95,7 +96,7 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
   }
   if (degisti('doktorId')) {
     uyari.yeniDoktorId = yeni.doktorId
-    uyari.yeniDoktorAdSoyad = doktorAdi(yeni.doktorId)
+    uyari.yeniDoktorAdSoyad = doktorAdi(depo, yeni.doktorId)
   }
   return uyari
 }
