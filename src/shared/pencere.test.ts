@@ -113,3 +113,29 @@ it('stays open while saving, and closes by the backdrop only for a press that be
   perde().click()
   expect(Object.keys(w.emitted())).toEqual(['update:modelValue', 'close'])
 })
+
+it('takes a double click that opens or closes a dialog for one press', async () => {
+  const acik = ref(false)
+  const basilan = vi.fn()
+  const ekran = () => [
+    h('button', { onClick: basilan }, 'Alttaki düğme'),
+    h(BaseModal, { modelValue: acik.value, 'onUpdate:modelValue': (v: boolean) => (acik.value = v) }),
+  ]
+  mount(ekran, { attachTo: document.body })
+  const bas = async (el: HTMLElement, detail: number) => {
+    el.dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }))
+    await nextTick()
+  }
+  await bas(bul('Alttaki düğme'), 1)
+  acik.value = true
+  await nextTick()
+  await bas(perde(), 2)
+  expect(acik.value).toBe(true)
+  await bas(bul('Kapat'), 1)
+  expect(acik.value).toBe(false)
+  await bas(bul('Alttaki düğme'), 2)
+  expect(basilan).toHaveBeenCalledTimes(1)
+  await bas(bul('Alttaki düğme'), 1)
+  await bas(bul('Alttaki düğme'), 2)
+  expect(basilan).toHaveBeenCalledTimes(3)
+})
