@@ -6,7 +6,8 @@ import { kimlikKur, type Ortam } from './kimlik'
 import { mobileRoutes } from './mobile/routes'
 import { oturumRoutes } from './oturum'
 import { patientRoutes } from './patient/routes'
-import { paymentsAcikRoutes, paymentsRoutes } from './payments/routes'
+import { paymentsRoutes } from './payments/routes'
+import { acikOdemeRoutes } from './payments/talep'
 import type { Depo } from './store'
 import { treatmentRoutes } from './treatment/routes'
 
@@ -30,7 +31,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
 
   const { acik, oturumlu } = oturumRoutes(depo, kimlik)
   app.route('/', acik)
-  app.route('/', paymentsAcikRoutes(depo))
+  app.route('/', acikOdemeRoutes(depo))
 
   app.use('/api/*', kimlik.girisGerekli)
   app.use('/sendSms', kimlik.girisGerekli)

@@ -2,8 +2,8 @@ import { randomBytes } from 'node:crypto'
 import type { Context, MiddlewareHandler } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
-import type { Kullanici } from '../src/shared/types'
-import type { KullaniciKaydi } from './cekirdek'
+import type { Doktor, Kullanici } from '../src/shared/types'
+import type { DoktorKaydi, KullaniciKaydi } from './cekirdek'
 import { reddet } from './hata'
 import type { Depo } from './store'
 
@@ -50,10 +50,18 @@ export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex'))
 }
 export type Kimlik = ReturnType<typeof kimlikKur>
 
+/** A doctor as the client's choices list them. */
+export const doktorYaniti = ({ id, ad, soyad, adSoyad, uzmanlik }: DoktorKaydi): Doktor => ({
+  id,
+  ad,
+  soyad,
+  adSoyad,
+  uzmanlik,
+})
+
 /** The user record as the client holds it. */
 export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
   const rol = depo.roller.find((r) => r.id === k.aktifRolId)
-  const doktorlar = depo.doktorlar.filter((d) => k.hekimIdler.includes(d.id))
   const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
   const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
   const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id))
@@ -69,7 +77,7 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
     aktifHekim: hekim
       ? { id: hekim.id, name: hekim.ad, lastName: hekim.soyad, adSoyad: hekim.adSoyad, uzmanlik: hekim.uzmanlik }
       : null,
-    hekimDoktorList: doktorlar.map(({ id, ad, soyad, adSoyad, uzmanlik }) => ({ id, ad, soyad, adSoyad, uzmanlik })),
+    hekimDoktorList: depo.doktorlar.filter((d) => k.hekimIdler.includes(d.id)).map(doktorYaniti),
     doktor: kendi ? { id: kendi.id, ad: kendi.ad, soyad: kendi.soyad } : null,
     labSube: lab.length === 1 ? lab[0] : null,
     labSubeList: lab,
@@ -86,3 +94,10 @@ export function rolGerekli(c: Baglam, uygun: (rol: string) => boolean): void {
   if (!uygun(c.get('rol'))) reddet(403, 'Bu işlem için yetkiniz yok')
 }
 export const tamAd = (k: KullaniciKaydi) => `${k.name} ${k.lastName}`
+
+// Records name people by id; replies say who they are.
+export function kullaniciAdi(depo: Depo, id: number | null): string {
+  const kullanici = depo.kullanicilar.find((k) => k.id === id)
+  return kullanici ? tamAd(kullanici) : ''
+}
+export const doktorAdi = (depo: Depo, id: number | null) => depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''

@@ -1,17 +1,13 @@
 import { Hono } from 'hono'
 import { rakam, yolId } from '../girdi'
-import { subeGerekli, type Ortam } from '../kimlik'
+import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 
 export function clinicRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/v2/klinik/doktor/sube/:id', (c) => {
     const subeId = subeGerekli(c, yolId(c))
-    return c.json(
-      depo.doktorlar
-        .filter((d) => d.subeIdler.includes(subeId))
-        .map(({ id, ad, soyad, adSoyad, uzmanlik }) => ({ id, ad, soyad, adSoyad, uzmanlik })),
-    )
+    return c.json(depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).map(doktorYaniti))
   })
   app.get('/api/v2/klinik/hedef/var-mi', (c) =>
     c.json(depo.hedefliSubeIdler.includes(subeGerekli(c, rakam(c.req.query('subeId'))))),

@@ -3,7 +3,7 @@ import type { Bildirim, BildirimKaynagi } from '../../src/mobile/types'
 import { denetimNotAd } from '../../src/shared/denetimNot'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
-import { tamAd, type Ortam } from '../kimlik'
+import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { Depo } from '../store'
 
@@ -61,7 +61,7 @@ export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly 
 function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
   const kayitlar = depo.bildirimler
     .filter((b) => b.kullaniciId === kullaniciId)
-    .sort((a, b) => (a.createDate === b.createDate ? b.id - a.id : a.createDate < b.createDate ? 1 : -1))
+    .sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
   const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
 
   return kayitlar.flatMap(({ kullaniciId: _, ...kayit }): Bildirim[] => {
@@ -78,7 +78,6 @@ function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
 
     const not = depo.denetimNotlari.find((n) => n.id === kayit.refId)
     if (!not || !hasta) return []
-    const gonderen = depo.kullanicilar.find((k) => k.id === not.createdBy)
     const sube = depo.subeler.find((s) => s.id === hasta.subeId)
     return [
       {
@@ -86,7 +85,7 @@ function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
         baslik: `${sube?.rumuz} · ${hasta.ad} ${hasta.soyad} · #${hasta.protokolNo}`,
         ozet: not.icerik,
         tipAd: denetimNotAd(not.noteType),
-        gonderenAd: gonderen ? tamAd(gonderen) : '',
+        gonderenAd: kullaniciAdi(depo, not.createdBy),
         cevapBekler: CEVAP_BEKLEYEN_TIPLER.includes(not.noteType),
         cevaplandiMi: cevaplananlar.has(not.id),
       },

@@ -2,16 +2,14 @@ import { Hono } from 'hono'
 import type { DenetimKonusma } from '../../src/mobile/types'
 import { denetimNotCevapTipleri } from '../../src/shared/denetimNot'
 import { ailedenMi, htbMi } from '../../src/shared/roller'
-import { simdiMetni } from '../../src/shared/tarih'
 import type { KullaniciKaydi } from '../cekirdek'
 import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
-import { denetimNotYaniti, type DenetimNotKaydi } from '../patient/denetim'
+import { denetimNotYaniti, denetimNotYaz, type DenetimNotKaydi } from '../patient/denetim'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { notuBildir } from './bildirim'
 
 /** The kinds of note that the channels write: doctor, secretary, clinic supervisor, CRM, laboratory, follow-up record. */
 const KLINIK_KANALLARI: Record<string, number> = { HEKIM: 2, ISLETME: 4, KLINIK: 15, CRM: 11 }
@@ -45,8 +43,10 @@ export function konusmaRoutes(depo: Depo) {
   const rolAdlari = (k: KullaniciKaydi) => k.rolIdler.map((id) => depo.roller.find((r) => r.id === id)?.ad ?? '')
   const subeKisileri = (subeId: number, uygun: (k: KullaniciKaydi) => boolean) =>
     depo.kullanicilar.filter((k) => k.subeIdler.includes(subeId) && uygun(k)).map((k) => ({ id: k.id, ad: tamAd(k) }))
+  const hekimMi = (k: KullaniciKaydi) => k.doktorId != null
   const sekreterMi = (k: KullaniciKaydi) => rolAdlari(k).includes('ROLE_SEKRETER')
   const sorumluMu = (k: KullaniciKaydi) => rolAdlari(k).includes('ROLE_KLINIK_SORUMLU')
+  const sorumluIdler = (hasta: HastaKaydi) => subeKisileri(hasta.subeId, sorumluMu).map((k) => k.id)
 
   const planHekimi = (hasta: HastaKaydi) => {
     const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
@@ -69,20 +69,9 @@ export function konusmaRoutes(depo: Depo) {
     alicilar?: readonly number[],
     parentNoteId: number | null = null,
   ) {
-    const not: DenetimNotKaydi = {
-      id: depo.yeniId(),
-      hastaId: hasta.id,
-      noteType,
-      icerik: icerik || reddet(400, 'Not boş olamaz'),
-      takipTipi: null,
-      sonrakiTarih: null,
-      createdBy: c.get('kullanici').id,
-      createDate: simdiMetni(),
-      parentNoteId,
-    }
-    depo.denetimNotlari.push(not)
-    notuBildir(depo, not, alicilar)
-    return c.json({ id: not.id })
+    if (!icerik) reddet(400, 'Not boş olamaz')
+    const not = { hastaId: hasta.id, noteType, icerik, createdBy: c.get('kullanici').id, parentNoteId }
+    return c.json({ id: denetimNotYaz(depo, not, alicilar).id })
   }
   /** An answer goes to whoever took part in the conversation. */
   function cevapYaz(c: Baglam, not: DenetimNotKaydi, tip: number, icerik: string) {
@@ -132,30 +121,25 @@ export function konusmaRoutes(depo: Depo) {
       crmSorumluAd: crm ? tamAd(crm) : '',
       crmSorumluAktif: !!crm,
       sekreterler: subeKisileri(hasta.subeId, sekreterMi),
-      hekimler: subeKisileri(hasta.subeId, (k) => k.doktorId != null),
+      hekimler: subeKisileri(hasta.subeId, hekimMi),
       klinikSorumlular: subeKisileri(hasta.subeId, sorumluMu),
     })
   })
+  /** Whom a note goes to. One for the secretaries that names nobody goes to all of them. */
+  function klinikAlicilari(hasta: HastaKaydi, kanal: string, muhatap: number | null): number[] | undefined {
+    if (kanal === 'KLINIK') return sorumluIdler(hasta)
+    if (kanal === 'CRM') return [crmGerekli(hasta)]
+    if (muhatap == null) return kanal === 'HEKIM' ? reddet(400, 'Lütfen hekim seçin.') : undefined
+    return subeKisileri(hasta.subeId, kanal === 'HEKIM' ? hekimMi : sekreterMi).some((k) => k.id === muhatap)
+      ? [muhatap]
+      : reddet(400, 'Seçilen kişi bu şubede çalışmıyor')
+  }
   app.post('/api/v2/klinik/hasta/:id/not-baslat', async (c) => {
     const hasta = hastaGerekli(c, depo)
     const govde = await govdeOku(c)
     const kanal = metin(govde.kanal, 20)
     const tip = Object.hasOwn(KLINIK_KANALLARI, kanal) ? KLINIK_KANALLARI[kanal] : reddet(400, 'Birim geçersiz')
-    const muhatap = rakam(govde.muhatapUserId)
-    const secilebilir =
-      kanal === 'HEKIM' ? subeKisileri(hasta.subeId, (k) => k.doktorId != null) : subeKisileri(hasta.subeId, sekreterMi)
-    const adli = kanal === 'HEKIM' || kanal === 'ISLETME'
-    if (adli && muhatap != null && !secilebilir.some((k) => k.id === muhatap))
-      reddet(400, 'Seçilen kişi bu şubede çalışmıyor')
-    if (kanal === 'HEKIM' && muhatap == null) reddet(400, 'Lütfen hekim seçin.')
-    const alicilar =
-      adli && muhatap != null
-        ? [muhatap]
-        : kanal === 'KLINIK'
-          ? subeKisileri(hasta.subeId, sorumluMu).map((k) => k.id)
-          : kanal === 'CRM'
-            ? [crmGerekli(hasta)]
-            : undefined
+    const alicilar = klinikAlicilari(hasta, kanal, rakam(govde.muhatapUserId))
     return notYaz(c, hasta, tip, metin(govde.icerik, EN_UZUN), alicilar)
   })
 
@@ -177,7 +161,7 @@ export function konusmaRoutes(depo: Depo) {
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     return c.json(
       depo.kullanicilar
-        .filter((k) => k.subeIdler.includes(subeId) && (sekreterMi(k) || k.doktorId != null))
+        .filter((k) => k.subeIdler.includes(subeId) && (sekreterMi(k) || hekimMi(k)))
         .map((k) => ({ id: k.id, ad: tamAd(k), sekreter: sekreterMi(k) })),
     )
   })
@@ -194,6 +178,18 @@ export function konusmaRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo, rakam((await govdeOku(c)).hastaId) ?? -1)
     return c.json(labMuhataplari(hasta).map((k) => ({ ad: tamAd(k) })))
   })
+  function takipAlicilari(hasta: HastaKaydi, kanal: string, muhatap: number | null): number[] {
+    if (kanal === 'klinik') return sorumluIdler(hasta)
+    if (kanal === 'crm') return [crmGerekli(hasta)]
+    if (kanal === 'lab') return labMuhataplari(hasta).map((k) => k.id)
+    if (kanal === 'sekreter') {
+      const sekreter = subeKisileri(hasta.subeId, sekreterMi).find((k) => k.id === muhatap)
+      return [sekreter?.id ?? reddet(400, 'Lütfen sekreter seçin.')]
+    }
+    if (kanal !== 'hekim') return []
+    const hekim = planHekimi(hasta) ?? reddet(400, 'Bu hastanın plan hekimi yok — hekime not gönderilemez.')
+    return depo.kullanicilar.filter((k) => k.doktorId === hekim.id).map((k) => k.id)
+  }
   for (const bolge of ['onayli', 'kesinlesmemis'])
     app.post(`/api/v2/htb/${bolge}/not-ekle`, async (c) => {
       takipYazariGerekli(c)
@@ -201,22 +197,9 @@ export function konusmaRoutes(depo: Depo) {
       const hasta = hastaGerekli(c, depo, rakam(govde.hastaId) ?? -1)
       const kanal = metin(govde.kanal, 20)
       const tip = Object.hasOwn(TAKIP_KANALLARI, kanal) ? TAKIP_KANALLARI[kanal] : reddet(400, 'Birim geçersiz')
-      const sorumlular = subeKisileri(hasta.subeId, sorumluMu).map((k) => k.id)
-      const muhatap = rakam(govde.muhatapUserId)
-      if (kanal === 'sekreter' && !subeKisileri(hasta.subeId, sekreterMi).some((k) => k.id === muhatap))
-        reddet(400, 'Lütfen sekreter seçin.')
-      const hekimId = planHekimi(hasta)?.id
-      if (kanal === 'hekim' && hekimId == null) reddet(400, 'Bu hastanın plan hekimi yok — hekime not gönderilemez.')
-      const alicilar: Record<string, number[]> = {
-        hekim: depo.kullanicilar.filter((k) => k.doktorId === hekimId).map((k) => k.id),
-        sekreter: [muhatap ?? -1],
-        klinik: sorumlular,
-        crm: kanal === 'crm' ? [crmGerekli(hasta)] : [],
-        lab: labMuhataplari(hasta).map((k) => k.id),
-        takip: [],
-      }
-      const kopya = govde.ccKlinik === true && (kanal === 'hekim' || kanal === 'sekreter') ? sorumlular : []
-      return notYaz(c, hasta, tip, metin(govde.icerik, EN_UZUN), [...alicilar[kanal], ...kopya])
+      const alicilar = takipAlicilari(hasta, kanal, rakam(govde.muhatapUserId))
+      const kopyali = govde.ccKlinik === true && (kanal === 'hekim' || kanal === 'sekreter')
+      return notYaz(c, hasta, tip, metin(govde.icerik, EN_UZUN), [...alicilar, ...(kopyali ? sorumluIdler(hasta) : [])])
     })
   return app
 }

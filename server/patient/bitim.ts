@@ -3,23 +3,23 @@ import type { Bitim } from '../../src/followup/types'
 import { htbMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
 import { govdeOku, idListesi } from '../girdi'
-import { rolGerekli, type Ortam } from '../kimlik'
+import { doktorAdi, rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { izinliHastalar } from './etiket'
 
 /** What follows from the postponements and from today's date is computed when a promise is read. */
 export type BitimKaydi = Omit<Bitim, 'doktorAd' | 'ilkBitimTarih' | 'ertelemeSayisi' | 'vadesiGecti'>
 
-export const bitimYaniti = (depo: Depo, kayit: BitimKaydi): Bitim => ({
+const bitimYaniti = (depo: Depo, kayit: BitimKaydi): Bitim => ({
   ...kayit,
-  doktorAd: depo.doktorlar.find((d) => d.id === kayit.doktorId)?.adSoyad ?? '',
+  doktorAd: doktorAdi(depo, kayit.doktorId),
   ilkBitimTarih: kayit.ertelemeler[0]?.eskiTarih ?? kayit.bitimTarih,
   ertelemeSayisi: kayit.ertelemeler.length,
   vadesiGecti: kayit.durum === 'ACIK' && kayit.bitimTarih < bugun(),
 })
 
 /** The one promise in force of each patient; a cancelled one is none. */
-export function bitimHaritasi(depo: Depo, hastaIdler: readonly number[]): Record<string, Bitim> {
+function bitimHaritasi(depo: Depo, hastaIdler: readonly number[]): Record<string, Bitim> {
   const istenen = new Set(hastaIdler)
   const gecerli = depo.bitimler.filter((b) => istenen.has(b.hastaId) && b.durum !== 'IPTAL')
   return Object.fromEntries(gecerli.map((b) => [b.hastaId, bitimYaniti(depo, b)]))

@@ -5,7 +5,7 @@ import { ailedenMi, htbMi } from '../../src/shared/roller'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, tamAd, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { notuBildir } from '../mobile/bildirim'
 import type { Depo } from '../store'
 import { hastaGerekli, hastaYaniti } from './hasta'
@@ -16,9 +16,29 @@ export interface DenetimNotKaydi extends Omit<DenetimNot, 'noteTypeAd' | 'create
   kapandi?: boolean
 }
 
-export function denetimNotYaniti(depo: Depo, { hastaId, kapandi, ...not }: DenetimNotKaydi): DenetimNot {
-  const yazan = depo.kullanicilar.find((k) => k.id === not.createdBy)
-  return { ...not, noteTypeAd: denetimNotAd(not.noteType), createdByAd: yazan ? tamAd(yazan) : '' }
+export const denetimNotYaniti = (depo: Depo, { hastaId, kapandi, ...not }: DenetimNotKaydi): DenetimNot => ({
+  ...not,
+  noteTypeAd: denetimNotAd(not.noteType),
+  createdByAd: kullaniciAdi(depo, not.createdBy),
+})
+
+/** Stores a note and puts it into the inboxes of those it is written to. */
+export function denetimNotYaz(
+  depo: Depo,
+  not: Pick<DenetimNotKaydi, 'hastaId' | 'noteType' | 'icerik' | 'createdBy'> & Partial<DenetimNotKaydi>,
+  alicilar?: readonly number[],
+): DenetimNotKaydi {
+  const kayit: DenetimNotKaydi = {
+    id: depo.yeniId(),
+    takipTipi: null,
+    sonrakiTarih: null,
+    createDate: simdiMetni(),
+    parentNoteId: null,
+    ...not,
+  }
+  depo.denetimNotlari.push(kayit)
+  notuBildir(depo, kayit, alicilar)
+  return kayit
 }
 
 /** The follow-up declaration of a note, checked. */
@@ -37,7 +57,7 @@ export function denetimRoutes(depo: Depo) {
     rolGerekli(c, ailedenMi)
     const hasta = hastaGerekli(c, depo)
     const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
-    notlar.sort((a, b) => (a.createDate === b.createDate ? b.id - a.id : a.createDate < b.createDate ? 1 : -1))
+    notlar.sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
     return c.json(notlar.map((n) => denetimNotYaniti(depo, n)))
   })
   app.post('/api/v2/klinik/hasta/:id/denetim-not/ekle', async (c) => {
@@ -47,21 +67,13 @@ export function denetimRoutes(depo: Depo) {
     if (!denetimNotYazmaTipleri(c.get('rol')).some((t) => t.val === noteType))
       reddet(403, 'Bu tipte not yazma yetkiniz yok')
     const icerik = metin(govde.icerik) || reddet(400, 'Not boş olamaz')
-    const beyan = hastaYaniti(depo, hasta).sadeceKesinlesmemis
-      ? beyanOku(govde)
-      : { takipTipi: null, sonrakiTarih: null }
-    const not: DenetimNotKaydi = {
-      id: depo.yeniId(),
+    const not = denetimNotYaz(depo, {
       hastaId: hasta.id,
       noteType: noteType!,
       icerik,
-      ...beyan,
       createdBy: c.get('kullanici').id,
-      createDate: simdiMetni(),
-      parentNoteId: null,
-    }
-    depo.denetimNotlari.push(not)
-    notuBildir(depo, not)
+      ...(hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
+    })
     return c.json(denetimNotYaniti(depo, not))
   })
   app.post('/api/v2/htb/kesinlesmemis/not/:id/sil', (c) => {

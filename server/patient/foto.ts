@@ -4,7 +4,7 @@ import { htbMi } from '../../src/shared/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, tamAd, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hastaGerekli } from './hasta'
 
@@ -40,11 +40,14 @@ export function fotoRoutes(depo: Depo) {
     return c.json(
       depo.fotolar
         .filter((f) => f.hastaId === hasta.id)
-        .sort((a, b) => (a.createDate > b.createDate ? -1 : a.createDate < b.createDate ? 1 : b.id - a.id))
-        .map(({ id, path, ad, createDate, createdById }): KlinikHastaFoto => {
-          const yukleyen = depo.kullanicilar.find((k) => k.id === createdById)
-          return { id, path, ad, createDate, createdByAd: yukleyen ? tamAd(yukleyen) : '' }
-        }),
+        .sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
+        .map(({ id, path, ad, createDate, createdById }): KlinikHastaFoto => ({
+          id,
+          path,
+          ad,
+          createDate,
+          createdByAd: kullaniciAdi(depo, createdById),
+        })),
     )
   })
 

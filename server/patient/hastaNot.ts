@@ -17,7 +17,7 @@ export function hastaNotRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo)
     const notlar = depo.hastaNotlari
       .filter((n) => n.hastaId === hasta.id)
-      .sort((a, b) => (a.tarih > b.tarih ? -1 : a.tarih < b.tarih ? 1 : b.id - a.id))
+      .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
     return c.json(notlar.map(({ id, tip, tarih, note }): HastaNot => ({ id, tip, tarih, note })))
   })
   app.post('/api/v2/klinik/hasta/:id/not/ekle', async (c) => {

@@ -2,12 +2,13 @@ import { Hono } from 'hono'
 import { ACIKLAMA_KUSURU, aciklamaYeterli, gelisDurumlari, randevuTipleri } from '../../src/patient/randevu'
 import type { KlinikRandevu } from '../../src/patient/types'
 import { doktorMu } from '../../src/shared/roller'
-import { gunMu, simdiMetni, tarihSaatGoster } from '../../src/shared/tarih'
+import { gunMu, tarihSaatGoster } from '../../src/shared/tarih'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { tamAd, type Baglam, type Ortam } from '../kimlik'
+import { doktorAdi, kullaniciAdi, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hastaGerekli } from './hasta'
+import { smsGonder } from './sms'
 import type { HastaKaydi } from './tablolar'
 
 /** The one table of clinic appointments: the patient card and the branch's calendar read the same records. */
@@ -17,14 +18,11 @@ export interface RandevuKaydi extends Omit<KlinikRandevu, 'doktorAdSoyad' | 'cre
   createdBy: number
 }
 
-export function randevuYaniti(depo: Depo, { subeId, createdBy, ...randevu }: RandevuKaydi): KlinikRandevu {
-  const yazan = depo.kullanicilar.find((k) => k.id === createdBy)
-  return {
-    ...randevu,
-    doktorAdSoyad: depo.doktorlar.find((d) => d.id === randevu.doktorId)?.adSoyad ?? '',
-    createdByAd: yazan ? tamAd(yazan) : '',
-  }
-}
+const randevuYaniti = (depo: Depo, { subeId, createdBy, ...randevu }: RandevuKaydi): KlinikRandevu => ({
+  ...randevu,
+  doktorAdSoyad: doktorAdi(depo, randevu.doktorId),
+  createdByAd: kullaniciAdi(depo, createdBy),
+})
 
 /** A local date-time with a real day and time; seconds may be missing. */
 function anOku(deger: unknown): string {
@@ -58,8 +56,8 @@ const sonPlanHekimi = (depo: Depo, hastaId: number) =>
     .filter((p) => p.hastaId === hastaId && p.durum === 'O')
     .sort((a, b) => ((a.onaylamaTarih ?? '') < (b.onaylamaTarih ?? '') ? 1 : -1))[0]?.doktorId ?? null
 
-/** Books an appointment for a patient, whichever screen asks for it. */
-export function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Govde): RandevuKaydi {
+/** Books an appointment for a patient. */
+function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Govde): RandevuKaydi {
   const alanlar = alanlariOku(depo, govde, hasta.subeId)
   const { id: createdBy, aktifHekimId } = c.get('kullanici')
   if (doktorMu(c.get('rol')) && aktifHekimId && alanlar.doktorId !== aktifHekimId)
@@ -76,12 +74,10 @@ export function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Gov
   depo.randevular.push(randevu)
   const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
   if (govde.smsGonder === 'E' && alanlar.randevuTipi !== 'ARAMA' && sube.ayarlar.randevu_sms_gonder === 'on')
-    depo.smsler.push({
-      id: depo.yeniId(),
+    smsGonder(depo, {
       telefon: hasta.telefon,
       mesaj: `${sube.ad}: ${tarihSaatGoster(randevu.baslamaTarih)} randevunuz oluşturuldu. Bilgi: ${sube.telefon}`,
       tip: 1,
-      tarih: simdiMetni(),
       gonderenId: createdBy,
     })
   return randevu

@@ -17,6 +17,9 @@ export interface SmsKaydi {
 const EN_UZUN = 155
 
 /** Nothing leaves this server; what a gateway would send is kept in the store. */
+export const smsGonder = (depo: Depo, sms: Omit<SmsKaydi, 'id' | 'tarih'>) =>
+  depo.smsler.push({ id: depo.yeniId(), tarih: simdiMetni(), ...sms })
+
 export function smsRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/sendSms', async (c) => {
@@ -26,14 +29,7 @@ export function smsRoutes(depo: Depo) {
     if (mesaj.length > EN_UZUN) reddet(400, 'Mesaj tek SMS için çok uzun')
     const telefon = metin(govde.telefon, 30)
     if (!/^\d{1,15}$/.test(telefon)) reddet(400, 'Telefon numarası geçersiz')
-    depo.smsler.push({
-      id: depo.yeniId(),
-      telefon,
-      mesaj,
-      tip: rakam(govde.tip) ?? 1,
-      tarih: simdiMetni(),
-      gonderenId: c.get('kullanici').id,
-    })
+    smsGonder(depo, { telefon, mesaj, tip: rakam(govde.tip) ?? 1, gonderenId: c.get('kullanici').id })
     return c.json({})
   })
   return app

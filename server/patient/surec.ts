@@ -1,6 +1,6 @@
 import type { SurecGunluk, SurecOlayi } from '../../src/patient/types'
 import { simdiMetni } from '../../src/shared/tarih'
-import { tamAd } from '../kimlik'
+import { doktorAdi, kullaniciAdi } from '../kimlik'
 import type { Depo } from '../store'
 
 /** One event of a patient's process log. Names are looked up when the log is read. */
@@ -44,17 +44,14 @@ export function surecYaz(
 export function surecOku(depo: Depo, hastaId: number): SurecGunluk[] {
   return depo.surecGunlukleri
     .filter((s) => s.hastaId === hastaId)
-    .sort((a, b) => (a.tarih < b.tarih ? -1 : a.tarih > b.tarih ? 1 : a.id - b.id))
-    .map(({ id, olay, tarih, aktorId, doktorId, aciklama }) => {
-      const aktor = depo.kullanicilar.find((k) => k.id === aktorId)
-      return {
-        id,
-        olay,
-        olayAd: OLAY_ADLARI[olay],
-        tarih,
-        aktorAd: aktor ? tamAd(aktor) : '',
-        doktorAd: depo.doktorlar.find((d) => d.id === doktorId)?.adSoyad ?? '',
-        aciklama,
-      }
-    })
+    .sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
+    .map(({ id, olay, tarih, aktorId, doktorId, aciklama }) => ({
+      id,
+      olay,
+      olayAd: OLAY_ADLARI[olay],
+      tarih,
+      aktorAd: kullaniciAdi(depo, aktorId),
+      doktorAd: doktorAdi(depo, doktorId),
+      aciklama,
+    }))
 }

@@ -57,7 +57,7 @@ const ERKEK =
 const SOYAD =
   'Yılmaz Kaya Demir Şahin Çelik Yıldız Işık Öztürk Aydın Özdemir Arslan Doğan Kılıç Aslan Çetin Kara Koç Kurt Özkan Şimşek Polat Korkmaz Çakır Erdoğan Yavuz Güneş Iğdır İnan Keskin Bulut Ağaoğlu Taşçı'
 
-/** 45 patients at each group branch, fewer at the two smaller ones. */
+/** Patients of each branch. */
 const ADETLER: Record<number, number> = { 1: 48, 2: 44, 3: 24, 4: 18 }
 
 export function patientDemo(depo: Depo, r: Rastgele) {

@@ -1,7 +1,7 @@
 import type { BorcKirilim, BorcOzet, PlanlananOdemeDurum, TedaviTipi } from '../../src/payments/types'
 import { satirKalani } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
-import type { TedaviGrupTipi } from '../../src/treatment/types'
+import { doktorAdi } from '../kimlik'
 import type { Depo } from '../store'
 import type { OdemeKaydi, PlanlananOdemeKaydi } from './tablolar'
 
@@ -22,8 +22,7 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
   function isle(tip: TedaviTipi, doktorId: number, borc: number, odenen: number) {
     if (!tipler.has(tip)) tipler.set(tip, { tip, tipAd: tedaviTipiAd[tip], borc: 0, odenen: 0, kalan: 0 })
     if (!hekimler.has(doktorId)) {
-      const doktorAdSoyad = depo.doktorlar.find((d) => d.id === doktorId)?.adSoyad ?? ''
-      hekimler.set(doktorId, { doktorId, doktorAdSoyad, borc: 0, odenen: 0, kalan: 0 })
+      hekimler.set(doktorId, { doktorId, doktorAdSoyad: doktorAdi(depo, doktorId), borc: 0, odenen: 0, kalan: 0 })
     }
     for (const satir of [tipler.get(tip)!, hekimler.get(doktorId)!]) {
       satir.borc += borc
@@ -35,7 +34,7 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
     ozet.kalan += borc - odenen
   }
   for (const tedavi of depo.tedaviler)
-    if (tedavi.hastaId === hastaId) isle(grubunTipi(tedaviGrubu(depo, tedavi)), tedavi.doktorId, tedavi.ucret, 0)
+    if (tedavi.hastaId === hastaId) isle(borcTipi(depo, tedavi.tedaviTurId), tedavi.doktorId, tedavi.ucret, 0)
   for (const odeme of depo.odemeler)
     if (odeme.hastaId === hastaId) {
       isle(odeme.tedaviTip, odeme.doktorId, 0, odenenTutar(odeme))
@@ -47,12 +46,10 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
     hekimKirilim: [...hekimler.values()],
   }
 }
-const tedaviGrubu = (depo: Depo, tedavi: { tedaviTurId: number }): TedaviGrupTipi | null =>
-  depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)?.groupTip ?? null
 
-/** Paid so far on an instalment line: the payments booked against it. */
-export const satiraOdenen = (depo: Depo, satirId: number) =>
-  depo.odemeler.reduce((toplam, o) => (o.odemePlaniDetayId === satirId ? toplam + odenenTutar(o) : toplam), 0)
+/** The kind of debt that a treatment of this type makes. */
+export const borcTipi = (depo: Depo, tedaviTurId: number): TedaviTipi =>
+  grubunTipi(depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null)
 
 /** What is still open on a line. */
 export const satirKalan = (satir: PlanlananOdemeKaydi, odenen: number) =>
@@ -67,11 +64,4 @@ export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): Planlan
   const ertelenen = satir.ertelenenAyni + satir.ertelenenSonraki
   if (satirKalan(satir, odenen) > 0.5 || odenen + ertelenen <= 0) return odenen > 0 ? 8 : 1
   return ertelenen > 0 ? 7 : 0
-}
-
-/** The line that a new payment is booked against: the earliest one that still waits for money. */
-export function sonrakiAcikSatir(depo: Depo, hastaId: number): PlanlananOdemeKaydi | undefined {
-  return depo.planlananOdemeler
-    .filter((s) => s.hastaId === hastaId && [1, 8].includes(satirDurumu(s, satiraOdenen(depo, s.id))))
-    .sort((a, b) => a.tarih.localeCompare(b.tarih))[0]
 }

@@ -1,11 +1,10 @@
 import { kesintiOrani, kesintiTutari, odemeYolu, taksitOrani } from '../../src/payments/komisyon'
-import { grubunTipi } from '../../src/payments/tedaviTipi'
 import type { OdemeTalep } from '../../src/payments/types'
 import { bugun, gunEkle, gunFarki, gunMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { hastaBorcu } from './borc'
+import { borcTipi, hastaBorcu } from './borc'
 import { yeniBelirtec } from './talep'
 
 /** A few patients of branch 1 hold what a screen can show; the others live by chance. */
@@ -68,13 +67,8 @@ function tedaviOdemeleri(depo: Depo, r: Rastgele, hasta: HastaKaydi) {
       id: depo.yeniId(),
       hastaId: hasta.id,
       odemeTarihi: tarih,
-      doktorId: r.sec(
-        depo.tedaviler.filter(
-          (t) =>
-            t.hastaId === hasta.id &&
-            grubunTipi(depo.tedaviTurler.find((x) => x.id === t.tedaviTurId)?.groupTip ?? null) === tip.tip,
-        ),
-      ).doktorId,
+      doktorId: r.sec(depo.tedaviler.filter((t) => t.hastaId === hasta.id && borcTipi(depo, t.tedaviTurId) === tip.tip))
+        .doktorId,
       miktar: odenen - kesintiMiktar,
       kesintiMiktar,
       odemeTurId: tur.id,
@@ -98,7 +92,7 @@ function linkler(depo: Depo, hasta: HastaKaydi, durumlar: readonly [OdemeTalep['
       hastaId: hasta.id,
       token: yeniBelirtec(),
       doktorId: tedavi.doktorId,
-      tedaviTip: grubunTipi(depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)?.groupTip ?? null),
+      tedaviTip: borcTipi(depo, tedavi.tedaviTurId),
       miktar: kanal === 'SMS' ? 3000 : 5000,
       aciklama: 'Tedavi taksidi',
       durum: durum === 'SURESI_DOLDU' ? 'BEKLIYOR' : durum,

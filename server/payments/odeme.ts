@@ -1,23 +1,25 @@
 import { Hono } from 'hono'
 import { kesintiOrani, kesintiTutari, odemeYolu, taksitOrani } from '../../src/payments/komisyon'
+import { acikMi } from '../../src/payments/taksit'
 import { tedaviTipiMi, tipAsimi } from '../../src/payments/tedaviTipi'
 import type { Odeme, OdemeListesi } from '../../src/payments/types'
 import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { doktorAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { hastaBorcu, odenenTutar, sonrakiAcikSatir } from './borc'
+import { hastaBorcu, odenenTutar } from './borc'
 import type { OdemeKaydi } from './tablolar'
+import { hastaTaksitleri } from './taksitKaydi'
 
 export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
 function odemeYaniti(depo: Depo, { hastaId, ...odeme }: OdemeKaydi): Odeme {
   return {
     ...odeme,
-    doktorAdSoyad: depo.doktorlar.find((d) => d.id === odeme.doktorId)?.adSoyad ?? '',
+    doktorAdSoyad: doktorAdi(depo, odeme.doktorId),
     odemeTurAd: depo.odemeTurler.find((t) => t.id === odeme.odemeTurId)?.ad ?? '',
   }
 }
@@ -44,7 +46,7 @@ export function odemeHedefi(depo: Depo, hasta: HastaKaydi, govde: Govde) {
   if (!tedaviTipiMi(tedaviTip)) return reddet(400, 'Tedavi tipi seçiniz')
   return { doktorId, tedaviTip, aciklama: metin(govde.aciklama, 500) }
 }
-export function odemeTuru(depo: Depo, govde: Govde) {
+function odemeTuru(depo: Depo, govde: Govde) {
   const id = rakam(govde.odemeTurId)
   return depo.odemeTurler.find((t) => t.id === id) ?? reddet(400, 'Ödeme türü seçiniz')
 }
@@ -54,9 +56,9 @@ export function tutar(deger: unknown): number {
   return n > 0 ? n : reddet(400, 'Miktar giriniz')
 }
 
-/** Books a payment against the line that waits for money first. */
+/** Books a payment against the earliest line that still waits for money. */
 export function odemeKaydet(depo: Depo, alanlar: Omit<OdemeKaydi, 'id' | 'odemePlaniDetayId'>): OdemeKaydi {
-  const satir = sonrakiAcikSatir(depo, alanlar.hastaId)
+  const satir = hastaTaksitleri(depo, alanlar.hastaId).find(acikMi)
   const odeme = { id: depo.yeniId(), odemePlaniDetayId: satir?.id ?? null, ...alanlar }
   depo.odemeler.push(odeme)
   return odeme

@@ -3,11 +3,8 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hariciRoutes } from './harici'
 import { odemeRoutes } from './odeme'
-import { acikOdemeRoutes, talepRoutes } from './talep'
+import { talepRoutes } from './talep'
 import { taksitRoutes } from './taksit'
-
-/** What a patient reaches from a payment link, without signing in. */
-export const paymentsAcikRoutes = (depo: Depo) => acikOdemeRoutes(depo)
 
 export function paymentsRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
