@@ -97,6 +97,20 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   expect(durumlar()).toBe('BCCAC')
 })
 
+it('records work once though the answer got lost', async () => {
+  const { depo, araya } = await kur(1004)
+  const adet = depo.tedaviIslemler.length
+  await grupta('Kanal Tedavisi', 'Tümünü Seç')
+  await tikla('İşlem Ekle')
+  await sec('Doktor', 'Çağrı Öztürk')
+  await sec('İşlem Türü', 'Kanal Girişi')
+  araya('islem/ekle', { kopuk: 'yanit' })
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('İşlem eklendi')
+  expect(sayfaMetni()).toContain('Yapılan İşlemler (1)')
+  expect(depo.tedaviIslemler).toHaveLength(adet + 1)
+})
+
 it('keeps a closed form, but not the operation of another treatment type', async () => {
   await kur(1004, 'doktor')
   await grupta('Kompozit Dolgu', 'Tümünü Seç')
