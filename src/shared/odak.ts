@@ -17,17 +17,14 @@ const yigin: symbol[] = []
 
 // A double click that opens or closes a dialog is one press: its second half must not hit what has come to light there.
 let basilanUst: symbol | undefined
-document.addEventListener(
-  'click',
-  (olay) => {
-    if (olay.detail < 2) basilanUst = yigin.at(-1)
-    else if (basilanUst !== yigin.at(-1)) {
-      olay.preventDefault()
-      olay.stopImmediatePropagation()
-    }
-  },
-  true,
-)
+function tekBasis(olay: MouseEvent) {
+  if (olay.detail < 2) basilanUst = yigin.at(-1)
+  else if (basilanUst !== yigin.at(-1)) {
+    olay.preventDefault()
+    olay.stopImmediatePropagation()
+  }
+}
+for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, tekBasis, true)
 
 function odagiGeriVer(el: HTMLElement | null) {
   el?.focus()

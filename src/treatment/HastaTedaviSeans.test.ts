@@ -99,7 +99,7 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
 
 it('records work once though the answer got lost', async () => {
   const { depo, araya } = await kur(1004)
-  const adet = depo.tedaviIslemler.length
+  const adet = depo.islemler.length
   await grupta('Kanal Tedavisi', 'Tümünü Seç')
   await tikla('İşlem Ekle')
   await sec('Doktor', 'Çağrı Öztürk')
@@ -108,7 +108,7 @@ it('records work once though the answer got lost', async () => {
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('İşlem eklendi')
   expect(sayfaMetni()).toContain('Yapılan İşlemler (1)')
-  expect(depo.tedaviIslemler).toHaveLength(adet + 1)
+  expect(depo.islemler).toHaveLength(adet + 1)
 })
 
 it('keeps a closed form, but not the operation of another treatment type', async () => {
