@@ -48,12 +48,11 @@ export function yonlendiriciKur(gecmis: RouterHistory = createWebHistory('/')): 
   router.beforeEach((hedef) => {
     const user = useUser()
     const { meta } = hedef
-    const rol = user.rolAd
     if (meta.requiresAuth && !user.isLoggedIn) return '/login'
     if (meta.requiresManager && !user.isManagerOrControl) return '/crm/leads'
     if (meta.requiresDijitalManager && !user.isManager && !user.isAdmin) return '/crm/leads'
     if (meta.requiresCrmAdmin && !user.isAdmin && !user.isManager) return '/crm/leads'
-    if (meta.requiresAdmin && user.user && rol !== 'ROLE_ADMIN') return '/klinik/'
+    if (meta.requiresAdmin && user.user && !user.isAdmin) return '/klinik/'
     return true
   })
   router.onError((hata, hedef) => void eskiParcayiYenile(hata, hedef.fullPath))

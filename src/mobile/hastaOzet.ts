@@ -1,10 +1,9 @@
 import type { KlinikRandevu } from '../patient/types'
 import { sayi, paraKisa } from '../shared/bicim'
-import { ikiHaneYilGoster, tarihOku } from '../shared/tarih'
+import { ikiHaneYilGoster, saatGoster, tarihOku } from '../shared/tarih'
 import type { TedaviPlan, TedaviPlanDetay } from '../treatment/types'
 
 export const planDurumlari: Record<string, string> = { O: 'Onaylı', K: 'Kesinleşmemiş', A: 'Akademi' }
-export const gelisDurumlari: Record<string, string> = { R: 'Geldi', A: 'Gelmedi', B: 'Bekliyor' }
 export const surecIkonlari: Record<string, string> = {
   KAYIT: '🆕',
   PLAN_OLUSTU: '📋',
@@ -36,7 +35,10 @@ export const olcuDurumlari: Record<string, string> = {
 export const etiket = (tablo: Record<string, string>, kod: string | null | undefined) =>
   kod ? (Object.hasOwn(tablo, kod) ? tablo[kod] : kod) : '—'
 
-export type Bant = 'iyi' | 'orta' | 'kotu'
+/** 31.12.26 14:05; a text that is no date stands as it came. */
+export const anGoster = (an: string) => `${ikiHaneYilGoster(an)} ${saatGoster(an)}`.trim() || an
+
+type Bant = 'iyi' | 'orta' | 'kotu'
 export const npsBandi = (nps: number): Bant => (nps >= 9 ? 'iyi' : nps >= 7 ? 'orta' : 'kotu')
 export const cevapBandi = (durum: number | null): { ad: string; bant: Bant } =>
   ({

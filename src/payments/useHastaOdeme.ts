@@ -3,7 +3,7 @@ import { useUser } from '../app/user'
 import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { onBuroMu, yoneticiMi } from '../shared/roller'
-import { useYukleyici } from '../shared/yukle'
+import { useListe, useYukleyici } from '../shared/yukle'
 import { planFarki, planliOdenmemis } from './taksit'
 import type { BorcKirilim, Odeme, OdemeListesi, OdemeTur, PlanlananOdeme, PlanlananOdemeListesi } from './types'
 
@@ -38,7 +38,7 @@ export function useHastaOdeme(hastaId: () => number | string) {
     hekimKirilim: computed(() => listeOku<BorcKirilim>(odeme.veri.value?.hekimKirilim)),
     doktorlar: computed(() => listeOku<{ id: number; adSoyad: string }>(odeme.veri.value?.doktorListesi)),
 
-    odemeTurler: useOdemeTurler(),
+    odemeTurler: useKatalog<OdemeTur>('odeme-turler'),
 
     satirlar,
     /** Planned, but not paid yet. */
@@ -80,14 +80,10 @@ export function useHastaOdeme(hastaId: () => number | string) {
 }
 export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
 
-/** The catalogue of payment methods. Without it the choices stay empty. */
-export function useOdemeTurler() {
-  const { veri, yukle } = useYukleyici(
-    async () => listeOku<OdemeTur>((await api.get('/api/v2/klinik/odeme-turler')).data),
-    (): OdemeTur[] => [],
-    { sessiz: true },
-  )
-  void yukle(null)
+/** What a choice of the payments tabs offers. While it can't be read, the choice stays empty. */
+export function useKatalog<T>(ad: string) {
+  const { veri, yukle } = useListe<T>((katalog) => `/api/v2/klinik/${katalog}`, { sessiz: true })
+  void yukle(ad)
   return veri
 }
 
