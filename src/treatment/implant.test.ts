@@ -75,6 +75,8 @@ describe('matching tab', () => {
     await tikla(implant.seriNo, '[role=option]')
 
     const once = s.depo.implantEslesmeler.length
+    // Stored, though the connection broke before the answer.
+    s.araya('implant/ekle', { kopuk: 'yanit' })
     ekle.click()
     ekle.click()
     await dinlen()
