@@ -137,7 +137,10 @@ it('lets a manager choose among the doctors of the patient’s branch, wherever 
     'Ilgın Güneş — Protez',
     'Oğuz Şimşek — Cerrahi',
   ])
+  await tikla('Süt')
   await tikla('ALL-ON-4')
+  // What was added is in view.
+  expect(document.querySelector('[data-dis="12"]')).not.toBeNull()
   await yaz('Hekim notu', 'Tam çene')
   expect(kapali('Tedavi Planı Ekle')).toBe(true)
   await yaz('Hekim:', '21')
