@@ -1,6 +1,8 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../test/ekran'
 import { hastaTaksitleri, yeniTaksit } from '../../server/payments/taksitKaydi'
+import { topla } from '../shared/liste'
+import { rakamlar } from '../shared/metin'
 
 /** Just approved: 27.000 ₺ owed, nothing paid or planned. */
 const YENI = 1004
@@ -225,7 +227,11 @@ describe('plan table', () => {
 
     await tikla('📄 Plan Çıktısı')
     const yaprak = document.querySelector('.yazdir-yaprak')!.textContent!.replace(/\s+/g, ' ')
-    expect(yaprak).toContain(`Yukarıda belirtilen ${plan(HER_DURUM).length} adet taksiti`)
+    // Nobody signs for postponed money twice.
+    const borclu = hastaTaksitleri(s.depo, HER_DURUM).filter((t) => t.gercekDurum !== 5)
+    const [tutar, odenen] = /TOPLAM([\d.]+) ₺([\d.]+) ₺/.exec(yaprak)!.slice(1).map((m) => Number(rakamlar(m)))
+    expect(tutar - odenen).toBe(topla(borclu, (t) => t.kalan))
+    expect(yaprak).toContain(`Yukarıda belirtilen ${borclu.filter((t) => t.kalan || t.odenenMiktar).length} adet`)
     document.body.innerHTML = ''
 
     await ac('doktor', HER_DURUM)

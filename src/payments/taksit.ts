@@ -31,6 +31,13 @@ export const islenenTutar = (s: Tutarlar) =>
 /** What is neither paid nor postponed yet; below 0 when more was paid than planned. */
 export const satirKalani = (s: Tutarlar) => kurusa(sayi(s.miktar) - islenenTutar(s))
 
+/** What the patient signs to pay. Money that was carried on to another line stands there, and not a second time. */
+export const imzalananlar = (satirlar: readonly PlanlananOdeme[]): PlanlananOdeme[] =>
+  satirlar
+    .filter((s) => s.gercekDurum !== 5)
+    .map((s) => ({ ...s, miktar: kurusa(sayi(s.miktar) - sayi(s.ertelenenAyni) - sayi(s.ertelenenSonraki)) }))
+    .filter((s) => s.miktar > 0)
+
 export const acikMi = (s: Pick<PlanlananOdeme, 'gercekDurum'>) => s.gercekDurum === 1 || s.gercekDurum === 8
 
 /** Planned, but not paid yet. */
