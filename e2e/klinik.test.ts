@@ -5,8 +5,6 @@ const { sayfa, girisYap } = tarayici()
 
 it('a secretary signs in, finds a patient by a part of the name and opens the card as page and as dialog link', async () => {
   const s = await sayfa()
-  const hatalar: string[] = []
-  s.on('pageerror', (hata) => hatalar.push(hata.message))
   await girisYap(s, 'sekreter')
   await s.goto('/klinik')
   await s.getByLabel('Hasta ara').fill('ışı')
@@ -19,7 +17,6 @@ it('a secretary signs in, finds a patient by a part of the name and opens the ca
   // The choice of the branch and the session survive a reload.
   await s.reload()
   await s.getByRole('heading', { name: ad, level: 1 }).waitFor()
-  expect(hatalar).toEqual([])
 })
 
 it('fits a phone: the menu is a drawer and nothing is wider than the window', async () => {

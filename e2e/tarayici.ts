@@ -1,8 +1,8 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
-import { afterAll, beforeAll, inject } from 'vitest'
+import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 import { chromiumBul } from '../scripts/ortak.mjs'
 
-/** One browser per file; every page has a session of its own. */
+/** One browser per file; every page has a session of its own. A script error on any of them fails the test. */
 export function tarayici() {
   let browser: Browser
   beforeAll(async () => {
@@ -13,6 +13,13 @@ export function tarayici() {
   })
   afterAll(() => browser?.close())
 
+  let hatalar: string[] = []
+  afterEach(() => {
+    const olanlar = hatalar
+    hatalar = []
+    expect(olanlar).toEqual([])
+  })
+
   async function sayfa(genislik = 1366, yukseklik = 768): Promise<Page> {
     const baglam = await browser.newContext({
       baseURL: inject('adres'),
@@ -21,7 +28,9 @@ export function tarayici() {
       timezoneId: 'Europe/Istanbul',
     })
     baglam.setDefaultTimeout(10_000)
-    return baglam.newPage()
+    const acilan = await baglam.newPage()
+    acilan.on('pageerror', (hata) => hatalar.push(hata.message))
+    return acilan
   }
   return { sayfa, girisYap }
 }

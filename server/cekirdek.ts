@@ -1,7 +1,7 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import type { Doktor, LabSube, Rol, Sube } from '../src/shared/types'
 
-export interface SubeKaydi extends Sube {
+interface SubeKaydi extends Sube {
   adres: string
   telefon: string
 }
@@ -66,7 +66,7 @@ const ROLLER: [ad: string, etiket: string][] = [
   ['ROLE_LABGLAZE', 'Lab Glaze'],
   ['ROLE_LABKARGO', 'Lab Kargo'],
 ]
-export interface RolKaydi extends Rol {
+interface RolKaydi extends Rol {
   etiket: string
 }
 

@@ -23,7 +23,7 @@ export interface FotoKaydi {
 const EN_BUYUK = 15 * 1024 * 1024
 
 /** The type of an image by its own first bytes; what the sender says about it counts for nothing. */
-export function resimTuru(veri: Uint8Array): string | null {
+function resimTuru(veri: Uint8Array): string | null {
   const bas = Buffer.from(veri.subarray(0, 16)).toString('latin1')
   if (/^\x89PNG\r\n\x1a\n....IHDR/s.test(bas)) return 'image/png'
   if (bas.startsWith('\xff\xd8\xff')) return 'image/jpeg'

@@ -13,7 +13,7 @@ export function hastaGerekli(c: Baglam, depo: Depo, id = yolId(c)): HastaKaydi {
 }
 
 /** The treatment process lasts from the first work on any treatment until the last treatment is finished. */
-export function tedaviSureci(depo: Depo, hastaId: number) {
+function tedaviSureci(depo: Depo, hastaId: number) {
   const tedaviler = depo.tedaviler.filter((t) => t.hastaId === hastaId)
   const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
   const bitti = tedaviler.length > 0 && tedaviler.every((t) => t.islemDurum === 'C')

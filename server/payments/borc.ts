@@ -8,7 +8,7 @@ import type { OdemeKaydi, PlanlananOdemeKaydi } from './tablolar'
 /** What the patient paid: the debt falls by the whole of it, also by the part that the bank keeps. */
 export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) => odeme.miktar + odeme.kesintiMiktar
 
-export interface HastaBorcu extends Required<BorcOzet> {
+interface HastaBorcu extends Required<BorcOzet> {
   tedaviTipKirilim: BorcKirilim[]
   hekimKirilim: BorcKirilim[]
 }

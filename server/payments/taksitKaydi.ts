@@ -8,14 +8,14 @@ import { hastaBorcu, odenenTutar, satirDurumu, satirKalan } from './borc'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
 /** The patients whose instalments a branch has promised to collect in a month. */
-export interface AylikListeKaydi {
+interface AylikListeKaydi {
   subeId: number
   yil: number
   ay: number
   hastaIdler: number[]
 }
 /** One change of an instalment line, for the audit. */
-export interface TaksitGecmisKaydi {
+interface TaksitGecmisKaydi {
   id: number
   hastaId: number
   detayId: number

@@ -27,9 +27,9 @@ export interface KlinikMenuSatir {
 }
 
 /** The branch whose money screens are closed to its front office. */
-export const FINANSI_GIZLI_SUBELER = [380185] as const
+const FINANSI_GIZLI_SUBELER = [380185] as const
 
-export const klinikMenusu: readonly KlinikMenuSatir[] = [
+const klinikMenusu: readonly KlinikMenuSatir[] = [
   { key: 'hedef', label: 'Hedef', icon: '📊', to: '/klinik/hedef', roles: [SEK, BAS, MUD], needsHedef: true },
   {
     key: 'gun-sonu-top',

@@ -3,9 +3,9 @@ import { sunucuAdresi } from '../shared/sunucuAdresi'
 import type { Bildirim } from './types'
 
 /** Kinds of event that an inbox item can tell of. */
-export type BildirimTuru = 'kayit' | 'plan' | 'onay' | 'kesin' | 'geri' | 'bitim' | 'alarm' | 'brifing'
+type BildirimTuru = 'kayit' | 'plan' | 'onay' | 'kesin' | 'geri' | 'bitim' | 'alarm' | 'brifing'
 
-export interface BaslikParcalari {
+interface BaslikParcalari {
   ikon: string | null
   tur: BildirimTuru | null
   olay: string

@@ -3,7 +3,7 @@ export interface Muhatap {
   id: number
   ad: string
 }
-export type KanalModu = 'hekim' | 'hekimSec' | 'sekreter' | 'klinik' | 'crm' | 'lab' | 'none' | 'eski'
+type KanalModu = 'hekim' | 'hekimSec' | 'sekreter' | 'klinik' | 'crm' | 'lab' | 'none' | 'eski'
 export interface NotKanali {
   key: string
   label: string

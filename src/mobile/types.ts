@@ -59,7 +59,7 @@ export interface HastaOlcuSatiri {
   durum: string
 }
 
-export interface KonusmaMesaji {
+interface KonusmaMesaji {
   id: number
   tipAd: string
   noteType: number

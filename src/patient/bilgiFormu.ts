@@ -3,7 +3,7 @@ import { gunMetni } from '../shared/tarih'
 import type { KlinikHasta } from './types'
 
 /** The information tab's form as its fields hold it. */
-export interface BilgiFormu {
+interface BilgiFormu {
   ad: string
   soyad: string
   telefon: string

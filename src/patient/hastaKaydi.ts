@@ -1,7 +1,7 @@
 import { buyukHarf, rakamlar } from '../shared/metin'
 
 /** The registration page's form as its fields hold it. */
-export interface HastaKayitFormu {
+interface HastaKayitFormu {
   ad: string
   soyad: string
   tckimlik: string

@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 import { istekle } from '../shared/parca'
 import { asistanMi, doktorMu, htbMi, onBuroMu } from '../shared/roller'
 
-export interface HastaSekmesi {
+interface HastaSekmesi {
   key: string
   label: string
   component: Component
@@ -34,7 +34,7 @@ export const hastaSekmeleri = [
   { key: 'htb-bildirim', label: '🔔 Bildirimler', component: henuzYok },
 ] as const satisfies readonly HastaSekmesi[]
 
-export type HastaSekmeKey = (typeof hastaSekmeleri)[number]['key']
+type HastaSekmeKey = (typeof hastaSekmeleri)[number]['key']
 
 function gizliler(rol: string): readonly HastaSekmeKey[] {
   if (htbMi(rol)) return ['multi-eslestir', 'lab-olcu']

@@ -13,7 +13,7 @@ export const bosHariciForm = () => ({
 })
 export type HariciForm = ReturnType<typeof bosHariciForm>
 
-export function hariciEksigi(form: HariciForm): string {
+function hariciEksigi(form: HariciForm): string {
   if (!form.hariciTipId) return 'Tip seçiniz'
   if (!form.odemeTurId) return 'Ödeme tür seçiniz'
   return sayi(form.miktar) <= 0 ? 'Miktar giriniz' : ''

@@ -20,8 +20,8 @@ export const taksitSecenekleri = [
 /** Outside branches that take credit cards through the group's bank contract. */
 const KREDI_KARTI_SUBELERI = [380185]
 
-export type OdemeYolu = 'online' | 'taksitli' | 'kredi' | 'duz'
-export type HastaSubesi = Pick<KlinikHasta, 'subeTip' | 'subeId'>
+type OdemeYolu = 'online' | 'taksitli' | 'kredi' | 'duz'
+type HastaSubesi = Pick<KlinikHasta, 'subeTip' | 'subeId'>
 
 /** How a payment by this method goes, at the patient's own branch. */
 export function odemeYolu(turAd: string, hasta: HastaSubesi): OdemeYolu {

@@ -2,7 +2,7 @@ import { topla } from '../shared/liste'
 import { ayEkle, bugun, gunEkle, gunMu, type Gun } from '../shared/tarih'
 import { kurusa } from './taksit'
 
-export interface PlanAyari {
+interface PlanAyari {
   sayi: number
   aralik: 'aylik' | 'yarim'
   baslangicTarih: Gun
