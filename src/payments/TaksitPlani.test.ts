@@ -229,7 +229,10 @@ describe('plan table', () => {
     const yaprak = document.querySelector('.yazdir-yaprak')!.textContent!.replace(/\s+/g, ' ')
     // Nobody signs for postponed money twice.
     const borclu = hastaTaksitleri(s.depo, HER_DURUM).filter((t) => t.gercekDurum !== 5)
-    const [tutar, odenen] = /TOPLAM([\d.]+) ₺([\d.]+) ₺/.exec(yaprak)!.slice(1).map((m) => Number(rakamlar(m)))
+    const [tutar, odenen] = /TOPLAM([\d.]+) ₺([\d.]+) ₺/
+      .exec(yaprak)!
+      .slice(1)
+      .map((m) => Number(rakamlar(m)))
     expect(tutar - odenen).toBe(topla(borclu, (t) => t.kalan))
     expect(yaprak).toContain(`Yukarıda belirtilen ${borclu.filter((t) => t.kalan || t.odenenMiktar).length} adet`)
     document.body.innerHTML = ''
