@@ -154,7 +154,8 @@ describe('a stored payment', () => {
     await ac()
     await tikla('Düzenle')
     await yaz('Açıklama', 'Eşi ödedi')
-    await tikla('Kaydet')
+    alan('Açıklama').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+    await dinlen()
     expect(odeme).toMatchObject({ aciklama: 'Eşi ödedi', miktar: 1808, kesintiMiktar: 192, taksitSayisi: 3 })
   })
 
