@@ -95,9 +95,8 @@ export function rolGerekli(c: Baglam, uygun: (rol: string) => boolean): void {
 }
 export const tamAd = (k: KullaniciKaydi) => `${k.name} ${k.lastName}`
 
-// Records name people by id; replies say who they are.
+/** The name of the user whom a record names by id. */
 export function kullaniciAdi(depo: Depo, id: number | null): string {
   const kullanici = depo.kullanicilar.find((k) => k.id === id)
   return kullanici ? tamAd(kullanici) : ''
 }
-export const doktorAdi = (depo: Depo, id: number | null) => depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''

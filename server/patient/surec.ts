@@ -1,6 +1,7 @@
 import type { SurecGunluk, SurecOlayi } from '../../src/patient/types'
 import { simdiMetni } from '../../src/shared/tarih'
-import { doktorAdi, kullaniciAdi } from '../kimlik'
+import { doktorAdi } from '../cekirdek'
+import { kullaniciAdi } from '../kimlik'
 import type { Depo } from '../store'
 
 /** One event of a patient's process log. Names are looked up when the log is read. */

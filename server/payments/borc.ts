@@ -1,7 +1,7 @@
 import type { BorcKirilim, BorcOzet, PlanlananOdemeDurum, TedaviTipi } from '../../src/payments/types'
 import { satirKalani } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
-import { doktorAdi } from '../kimlik'
+import { doktorAdi } from '../cekirdek'
 import type { Depo } from '../store'
 import type { OdemeKaydi, PlanlananOdemeKaydi } from './tablolar'
 
