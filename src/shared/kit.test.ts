@@ -137,6 +137,16 @@ describe('frame', () => {
     sayfaAcici()
   })
 
+  it('follows a role that was switched in another window', async () => {
+    const { depo } = sunucuKur()
+    const user = await girisYap('cok_rol')
+    const kayit = depo.kullanicilar.find((k) => k.kullaniciAdi === 'cok_rol')!
+    kayit.aktifRolId = depo.roller.find((r) => r.ad === 'ROLE_SEKRETER')!.id
+    await sayfaAc('/klinik/sms')
+    expect(user.rolAd).toBe('ROLE_SEKRETER')
+    expect(sayfaMetni()).not.toContain('Orto Taşıma')
+  })
+
   it.each(['//baska.site', 'https://baska.site', '/\\\\baska.site', null])(
     'follows no panel path like %s',
     async (yol) => {
