@@ -1,7 +1,7 @@
 import type { KlinikRandevu } from '../patient/types'
 import { sayi, paraKisa } from '../shared/bicim'
 import { ikiHaneYilGoster, saatGoster, tarihOku } from '../shared/tarih'
-import type { TedaviPlan, TedaviPlanDetay } from '../treatment/types'
+import type { ImplantHastaDurum, TedaviPlan, TedaviPlanDetay } from '../treatment/types'
 
 export const planDurumlari: Record<string, string> = { O: 'Onaylı', K: 'Kesinleşmemiş', A: 'Akademi' }
 export const surecIkonlari: Record<string, string> = {
@@ -77,6 +77,7 @@ export interface TakiliImplant {
   id: number
   disNo: string
   tarih: string
+  durum?: ImplantHastaDurum
   markaAd?: string | null
   doktorAdSoyad?: string | null
   baglayanHekimAdSoyad?: string | null

@@ -233,6 +233,15 @@ describe('patient view', () => {
     expect(s.depo.bildirimler.filter((b) => b.refId === not.id).map((b) => b.kullaniciId)).toEqual([hekim.id])
   })
 
+  it('counts the implants that are still in the mouth', async () => {
+    const s = sunucuKur()
+    const durumlar = s.depo.implantEslesmeler.filter((e) => e.hastaId === 1005).map((e) => e.durum)
+    expect(durumlar).toContain('F')
+    await girisYap('sekreter')
+    await sayfaAc('/m/hasta/1005')
+    expect(sayfaMetni()).toContain(`İmplant (${durumlar.filter((d) => d !== 'F').length})`)
+  })
+
   it('tells a patient who can not be read', async () => {
     sunucuKur()
     await girisYap('sekreter')

@@ -7,7 +7,7 @@ import type { ImplantHasta, ImplantHastaDurum, TakilanImplant, Tedavi } from './
 export type PlanliImplant = Pick<Tedavi, 'id' | 'disNo' | 'doktorId' | 'doktorAdSoyad' | 'tedaviTurAd'>
 
 /** A failed implant stays in the patient's list, but its tooth is free for the next one. */
-export const takiliMi = (eslesme: { durum: ImplantHastaDurum }) => eslesme.durum !== 'F'
+export const takiliMi = (eslesme: { durum?: ImplantHastaDurum }) => eslesme.durum !== 'F'
 
 /**
  * The chart of the matching tab: planned implants as a count, placed ones as a mark. A placed implant settles its
