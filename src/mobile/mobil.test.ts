@@ -111,6 +111,7 @@ describe('inbox', () => {
     s.araya('/cevap', { kopuk: true })
     await tikla('Cevapla')
     expect(alan('Hızlı cevap').value).toContain('Aradım')
+    expect(sayfaMetni()).toContain('Cevap gönderilemedi')
     await tikla('Cevapla')
     expect(sayfaMetni()).toContain('✓ Cevabınız gönderildi')
     expect(s.depo.denetimNotlari.at(-1)).toMatchObject({
