@@ -124,6 +124,19 @@ describe('inbox', () => {
     expect(sayfaMetni()).toContain('✓ Cevabınız gönderildi')
   })
 
+  it('tells that a screen could not be fetched without a connection', async () => {
+    sunucuKur()
+    await girisYap('sekreter')
+    const { router } = await sayfaAc('/m/bildirimler')
+    const baglanti = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
+    const yok = new TypeError('Failed to fetch dynamically imported module: /assets/x.js')
+    router.addRoute({ path: '/m/yeni', component: () => Promise.reject(yok) })
+    await router.push('/m/yeni').catch(() => {})
+    await dinlen()
+    baglanti.mockRestore()
+    expect(sayfaMetni()).toContain('Bağlantı yok, ekran yüklenemedi.')
+  })
+
   it('tells a failed load, and keeps the rows of the last one', async () => {
     const s = sunucuKur()
     await girisYap('sekreter')
