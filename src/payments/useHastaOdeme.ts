@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useUser } from '../app/user'
 import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
@@ -95,6 +95,8 @@ function tazeYukleyici<T>(hastaId: () => number | string, liste: string, hataMet
     { hataMetni },
   )
   const bozuk = ref(false)
+  // The list may also be read again by itself, once the connection is back.
+  watch(veri, () => (bozuk.value = false), { flush: 'sync' })
   return {
     veri,
     yukleniyor,
@@ -102,8 +104,7 @@ function tazeYukleyici<T>(hastaId: () => number | string, liste: string, hataMet
     async yukle() {
       const oldu = await yukle(String(hastaId()))
       // An answer that came too late says nothing about the newer one.
-      if (oldu) bozuk.value = false
-      else if (hata.value) bozuk.value = true
+      if (!oldu && hata.value) bozuk.value = true
       return oldu
     },
   }

@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { bul, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../test/ekran'
+import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../test/ekran'
 import { useUser } from '../app/user'
 import DateRangeFilter from './DateRangeFilter.vue'
 import { denetimNotAd, denetimNotCevapTipleri, denetimNotYazmaTipleri } from './denetimNot'
@@ -54,6 +54,19 @@ describe('newest request', () => {
     expect([veri.value, yukleniyor.value]).toEqual([['b1'], true])
     void yukle('c')
     expect(veri.value).toEqual([])
+  })
+  it('reads again by itself what failed, once the connection is back', async () => {
+    sunucuKur()
+    const getir = vi.fn(async (sube: string) => [sube])
+    const { veri, yukle } = useYukleyici(getir, () => [])
+    getir.mockRejectedValueOnce(new Error('kopuk'))
+    await yukle('a')
+    for (let i = 0; i < 2; i++) {
+      window.dispatchEvent(new Event('online'))
+      await dinlen()
+    }
+    expect(veri.value).toEqual(['a'])
+    expect(getir).toHaveBeenCalledTimes(2)
   })
 })
 

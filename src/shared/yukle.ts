@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { onActivated, ref, shallowRef, type Ref } from 'vue'
 import { api, hataDurumu, hataMetni as sunucuMetni, listeOku } from './api'
 import { useAlert } from './useAlert'
@@ -19,6 +20,9 @@ export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () =>
   const hata = ref('')
   let sira = 0
   let sonAnahtar: string | undefined
+  let yinele = () => {}
+  // What could not be read for want of a connection is read when it is back.
+  useEventListener(window, 'online', () => hata.value && yinele())
 
   /**
    * Answers true when the data on screen are now those of this very request. A refresh that nobody pressed for (a tab
@@ -29,6 +33,7 @@ export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () =>
     const metin = JSON.stringify(anahtar)
     if (metin !== sonAnahtar) veri.value = bos()
     sonAnahtar = metin
+    yinele = () => void yukle(anahtar, { sessiz: true })
     yukleniyor.value = true
     hata.value = ''
     try {
