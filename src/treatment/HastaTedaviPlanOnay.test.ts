@@ -4,6 +4,7 @@ import HastaCore from '../patient/HastaCore.vue'
 // Loaded beforehand: a toast lasts three seconds, the first load of a tab may take longer on a busy machine.
 import '../payments/HastaOdeme.vue'
 import './HastaTedaviPlanOnay.vue'
+import { api } from '../shared/api'
 import { useAlert } from '../shared/useAlert'
 
 let s: Sunucu
@@ -109,6 +110,16 @@ describe('approval', () => {
     expect(toast()).toBe('Plan onaylandı — ödeme planına yönlendiriliyor.\nPlanlar yenilenemedi.')
     expect(planlari(1002)[0].durum).toBe('O')
   })
+})
+
+it('a plan that somebody else has approved meanwhile shows as approved', async () => {
+  await kart(1002)
+  await tikla('Ön Onay')
+  await yaz(NOT, 'Hemen başlıyoruz')
+  await api.post(`/api/v2/klinik/plan/${planlari(1002)[0].id}/onayla`, { gorusmeNot: 'Telefonda onayladı' })
+  await tikla('Onayla')
+  expect(toast()).toBe('Bu plan zaten onaylanmış.')
+  expect(metni(kartlar()[0])).toMatch(/^PLAN-1Onaylı/)
 })
 
 it('a late answer opens no dialog over what the user has turned to since', async () => {

@@ -50,6 +50,8 @@ function islemleriKur({ planlar, yenile, yukleniyor, hastaYenile, sekmeyeGec }: 
         return true
       } catch (e) {
         showToast(hataMetni(e, istek.yedek), 'error')
+        // A refusal mostly means that somebody else has changed the plan meanwhile.
+        void yenile()
         return false
       }
     })
