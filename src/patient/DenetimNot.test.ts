@@ -33,6 +33,9 @@ it('asks for a follow-up declaration while every plan is unconfirmed, and sends 
   })
   expect([bul('Denetim Notları', 'button').textContent?.trim(), alan('Not').value]).toEqual([`📋 ${adet + 1}`, ''])
 
+  // The list in the first tab is the same.
+  expect(bul('Cuma günü aranacak', 'section[aria-labelledby="denetim-notlari"]')).toBeTruthy()
+
   await yaz('Not', 'Vazgeçti')
   await tikla('⏹ Takip Bırakıldı')
   await tikla('Not Ekle')

@@ -2,6 +2,7 @@ import { mount, type VueWrapper } from '@vue/test-utils'
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { ac, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../test/ekran'
+import { surecYaz } from '../../server/patient/surec'
 import { hastaNavigationGuard, type HastaNavigationGuard } from './gezinmeKilidi'
 import Hasta from './Hasta.vue'
 import HastaCore from './HastaCore.vue'
@@ -95,4 +96,17 @@ it('can not be closed as a dialog while it is held, and starts free the next tim
   await nextTick()
   bul('Kapat').click()
   expect(modal.emitted('update:modelValue')).toEqual([[false]])
+})
+
+it('shows on its first tab and among the appointments what has happened meanwhile', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('sekreter')
+  await ac(HastaCore, { hastaId: 1003 })
+  await tikla('Randevu', '[role=tab]')
+  surecYaz(depo, { hastaId: 1003, olay: 'PLAN_GERI_CEKILDI' })
+  await tikla('Bilgiler', '[role=tab]')
+  expect(sayfaMetni()).toContain('Plan Onayı Geri Çekildi')
+  depo.randevular.find((r) => r.hastaId === 1003)!.aciklama = 'Telefonda değişti'
+  await tikla('Randevu', '[role=tab]')
+  expect(sayfaMetni()).toContain('Telefonda değişti')
 })

@@ -1,16 +1,25 @@
-import { watch } from 'vue'
+import { inject, provide, watch, type InjectionKey } from 'vue'
 import { useUser } from '../app/user'
 import { ailedenMi } from '../shared/roller'
 import { useListe, type YukleyiciSecenek } from '../shared/yukle'
 import type { DenetimNot } from './types'
 
-/** The patient's audit notes, for the roles they are open to. */
-export function useDenetimNotlari(hastaId: () => number | string, secenek?: YukleyiciSecenek) {
+type DenetimNotlari = ReturnType<typeof useListe<DenetimNot>>
+const ANAHTAR: InjectionKey<DenetimNotlari> = Symbol('denetimNotlari')
+
+/**
+ * The patient's audit notes, for the roles they are open to. The card's header and what lies in the card share one list,
+ * so that a note written in one place counts in the other.
+ */
+export function useDenetimNotlari(hastaId: () => number | string, secenek?: YukleyiciSecenek): DenetimNotlari {
+  const kartinki = inject(ANAHTAR, null)
+  if (kartinki) return kartinki
   const user = useUser()
   const notlar = useListe<DenetimNot>((id) => `/api/v2/klinik/hasta/${id}/denetim-notlar`, {
     hataMetni: 'Denetim notları yüklenemedi.',
     ...secenek,
   })
+  provide(ANAHTAR, notlar)
   // The frame may learn who is signed in only after the card has opened.
   watch(
     [hastaId, () => user.user],
