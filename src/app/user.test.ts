@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import type { Doktor, Kullanici, Sube } from '../shared/types'
-import { useUser } from './user'
+import { sayfaAcici } from '../shared/sayfa'
+import { oturumuPaylas, useUser } from './user'
 
 const sube = (id: number): Sube => ({ id, ad: `Şube ${id}`, rumuz: `S${id}`, tip: '1', ayarlar: {} })
 const kisi: Kullanici = {
@@ -64,4 +65,26 @@ it('keeps the branch chosen last, wherever it was chosen, when the server sends 
   user.setUser({ ...kisi, subeList: [sube(9)] })
   expect(user.subeyiYerlestir()).toBe(true)
   expect(user.aktifSube?.id).toBe(9)
+})
+
+it('follows the other windows of the browser: a renewed token, another user, the sign-out', () => {
+  const acilan: string[] = []
+  sayfaAcici((adres) => acilan.push(adres))
+  const user = useUser()
+  user.setToken('t')
+  user.setUser(kisi)
+  oturumuPaylas()
+  const baskaPencere = (anahtar: string, deger: string | null) => {
+    if (deger === null) localStorage.removeItem(anahtar)
+    else localStorage.setItem(anahtar, deger)
+    window.dispatchEvent(Object.assign(new Event('storage'), { key: anahtar }))
+  }
+  baskaPencere('velmer_token', 'yeni')
+  baskaPencere('velmer_user', JSON.stringify({ ...kisi, name: 'Nur' }))
+  expect([user.token, acilan]).toEqual(['yeni', []])
+  baskaPencere('velmer_user', JSON.stringify({ ...kisi, id: 2 }))
+  baskaPencere('velmer_token', null)
+  baskaPencere('velmer_token', 'ucuncu')
+  expect([user.token, acilan]).toEqual([null, ['/', '/login']])
+  sayfaAcici()
 })

@@ -1,4 +1,6 @@
+import { useEventListener } from '@vueuse/core'
 import { defineStore } from 'pinia'
+import { sayfayiAc } from '../shared/sayfa'
 import type { Doktor, Kullanici, Sube } from '../shared/types'
 
 const ANAHTAR = {
@@ -100,3 +102,23 @@ export const useUser = defineStore('user', {
     },
   },
 })
+
+/**
+ * The windows of one browser share one session. When another of them signs out, or signs somebody else in, this one must
+ * not go on working in the former user's name.
+ */
+export function oturumuPaylas() {
+  useEventListener(window, 'storage', ({ key }: StorageEvent) => {
+    const user = useUser()
+    if (!user.token) return
+    if (key === ANAHTAR.token) {
+      // What is stored by now counts: a new token follows at once when a link renews the session.
+      user.token = localStorage.getItem(ANAHTAR.token)
+      if (!user.token) sayfayiAc('/login')
+    }
+    if (key === ANAHTAR.user) {
+      const yeni = jsonOku(ANAHTAR.user) as Kullanici | null
+      if (yeni && user.user && yeni.id !== user.user.id) sayfayiAc('/')
+    }
+  })
+}
