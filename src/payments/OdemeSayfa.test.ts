@@ -71,6 +71,15 @@ it('shows how a link has ended', async () => {
   expect(await kart('/o/a%2Fb%3Fc')).toContain('Bağlantı bulunamadı')
   expect(s.istekler.at(-1)).toBe('GET /api/odeme/a%2Fb%3Fc')
   expect(await kart('/o/')).toContain('Bağlantı bulunamadı')
+  expect(sayfaMetni()).not.toContain('Tekrar Dene')
+})
+
+it('can be tried again after a lost connection', async () => {
+  const { token } = talep()
+  s.araya(token, { kopuk: true })
+  await sayfaAc(`/o/${token}`)
+  await tikla('Tekrar Dene')
+  expect(sayfaMetni()).toContain('Ödemeye Geç →')
 })
 
 it.each([
