@@ -21,10 +21,25 @@ it('a secretary signs in, finds a patient by a part of the name and opens the ca
 
 it('fits a phone: the menu is a drawer and nothing is wider than the window', async () => {
   const s = await sayfa(360, 740)
-  await girisYap(s, 'sekreter')
+  await girisYap(s, 'doktor')
   await s.goto('/klinik/sms')
   await s.getByRole('button', { name: 'Menü', exact: true }).click()
   await s.getByRole('link', { name: 'Randevular' }).click()
   await s.waitForURL('**/klinik/randevular')
-  expect(await s.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(360)
+  const genislik = () => s.evaluate(() => document.documentElement.scrollWidth)
+  expect(await genislik()).toBeLessThanOrEqual(360)
+
+  await s.goto('/klinik/hasta/1005')
+  await s.getByRole('tab', { name: 'Plan Ekle' }).click()
+  await s.getByRole('button', { name: /Düzenle/ }).click()
+  await s.getByRole('dialog').getByRole('textbox').fill('uzunkelime'.repeat(20))
+  await s.getByRole('dialog').getByRole('button', { name: 'Kaydet' }).click()
+  await s.getByRole('dialog').waitFor({ state: 'detached' })
+  await s.getByText('uzunkelime').waitFor()
+  expect(await genislik()).toBeLessThanOrEqual(360)
+  for (const sekme of ['Onaylı Ted.', 'Seanslar', 'Ödeme', 'Randevu', 'İmplant']) {
+    await s.getByRole('tab', { name: sekme, exact: true }).click()
+    await s.getByRole('table').or(s.getByRole('article')).first().waitFor()
+    expect(await genislik(), sekme).toBeLessThanOrEqual(360)
+  }
 })
