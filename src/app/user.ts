@@ -1,7 +1,8 @@
 import { useEventListener } from '@vueuse/core'
 import { defineStore } from 'pinia'
+import { tamAd } from '../shared/metin'
 import { sayfayiAc } from '../shared/sayfa'
-import type { Doktor, Kullanici, Sube } from '../shared/types'
+import type { Doktor, Kullanici, Rol, Sube } from '../shared/types'
 
 const ANAHTAR = {
   token: 'velmer_token',
@@ -42,6 +43,7 @@ export const useUser = defineStore('user', {
     },
     isDijital: (s) => s.user?.role?.ad === 'ROLE_DIJITAL_USER',
     isAdmin: (s) => s.user?.role?.ad === 'ROLE_ADMIN',
+    adSoyad: (s) => tamAd({ ad: s.user?.name, soyad: s.user?.lastName }),
     aktifDoktor: (s) => s.user?.aktifHekim ?? null,
     aktifSube: (s) => s.user?.aktifSube ?? null,
   },
@@ -54,6 +56,10 @@ export const useUser = defineStore('user', {
       this.user = user ?? null
       if (user) localStorage.setItem(ANAHTAR.user, JSON.stringify(user))
       else localStorage.removeItem(ANAHTAR.user)
+    },
+    /** The active role as the server told it; without a user record there is nothing to change. */
+    setRol(rol: Rol | null) {
+      if (this.user && rol) this.setUser({ ...this.user, role: { id: rol.id, ad: rol.ad } })
     },
     /**
      * The user's own choice of a branch, from the clinic frame or the pocket app. Both keep it under the same keys,

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { useUser } from '../app/user'
 import { api, listeOku } from '../shared/api'
 import { htbMi } from '../shared/roller'
+import { rolleriOku } from '../shared/rolSecimi'
 import { bosMuhataplar, kanallar, type Muhatap, type Muhataplar } from './notKanallari'
 
 type Kayit = Record<string, unknown>
@@ -57,8 +58,7 @@ export function useMuhataplar(hasta: { id: number; subeId?: number | null }, ona
   let yukleme: Promise<void> | null = null
   const yukle = () =>
     (yukleme ??= (async () => {
-      const veri = kayit(await sor(api.post('/api/v2/session/roller')))
-      const adlar = listeOku<{ ad: string }>(veri?.roller).map((r) => r.ad)
+      const adlar = (await rolleriOku()).roller.map((r) => r.ad)
       const bulunan = takipYazari.value || adlar.some(htbMi) ? await takipBirimi() : await klinik()
       // Together, so that no list of channels shows before it is known who reads them.
       roller.value = adlar
