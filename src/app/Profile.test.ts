@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { parolaDogru } from '../../server/cekirdek'
 import { alan, bul, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
-import { useUser } from './user'
+import { useUser } from '../shared/user'
 
 let s: Sunucu
 const acilan = vi.fn()

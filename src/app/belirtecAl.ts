@@ -1,5 +1,5 @@
 import type { Router } from 'vue-router'
-import { useUser } from './user'
+import { useUser } from '../shared/user'
 
 const GIRIS_YOLLARI: Record<string, string> = { '/crm': '/crm/dashboard' }
 

@@ -6,7 +6,7 @@ import { sayfaAcici } from '../shared/sayfa'
 import { useAlert } from '../shared/useAlert'
 import { belirtecAl } from './belirtecAl'
 import { yonlendiriciKur } from './router'
-import { useUser } from './user'
+import { useUser } from '../shared/user'
 
 function girisli(rol?: string) {
   const user = useUser()

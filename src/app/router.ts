@@ -10,7 +10,7 @@ import { paymentsRoutes } from '../payments/routes'
 import { channelsRoutes } from '../channels/routes'
 import { eskiParcayiYenile, parcaGeldi } from '../shared/parca'
 import { useAlert } from '../shared/useAlert'
-import { useUser } from './user'
+import { useUser } from '../shared/user'
 
 declare module 'vue-router' {
   interface RouteMeta {

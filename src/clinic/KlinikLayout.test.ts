@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { gorunenMenu, type MenuOlcutu } from './menu'
 
 describe('menu', () => {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { api, listeOku } from '../shared/api'
 import { htbMi } from '../shared/roller'
 import { rolleriOku } from '../shared/rolSecimi'

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { api } from '../shared/api'
 import { denetimNotYazmaTipleri } from '../shared/denetimNot'
 import { useMesgul } from '../shared/yukle'

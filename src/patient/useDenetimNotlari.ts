@@ -1,5 +1,5 @@
 import { inject, provide, watch, type InjectionKey } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { ailedenMi } from '../shared/roller'
 import { useListe, type YukleyiciSecenek } from '../shared/yukle'
 import type { DenetimNot } from './types'

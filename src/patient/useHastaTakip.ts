@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import type { Bitim } from '../followup/types'
 import { api } from '../shared/api'
 import { useYukleyici } from '../shared/yukle'

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { api, hataMetni, listeOku } from '../shared/api'
 import { trSirala } from '../shared/metin'
 import { htbMi } from '../shared/roller'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { onBuroMu, yoneticiMi } from '../shared/roller'

@@ -1,5 +1,5 @@
 import axios, { AxiosError, type AxiosInstance } from 'axios'
-import { useUser } from '../app/user'
+import { useUser } from './user'
 import { istekKoku } from './sunucuAdresi'
 
 /** The one client of the back end. Paths are relative to the page's own origin. */

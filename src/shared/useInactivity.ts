@@ -1,5 +1,5 @@
 import { onScopeDispose } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from './user'
 import { sayfayiAc } from './sayfa'
 import { useAlert } from './useAlert'
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from './user'
 import type { SubeAyarAdi } from './types'
 
 export const isGroupTip = (tip: unknown) => tip === '1'

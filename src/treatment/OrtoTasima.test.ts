@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { adaySuz, bosFiltre, donemMetni, geriAlSorusu, tasimaSorusu } from './ortoTasima'
 import type { OrtoTasimaAday, OrtoTasimaLog } from './types'
 

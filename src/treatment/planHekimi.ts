@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { useUser } from '../app/user'
+import { useUser } from '../shared/user'
 import { yoneticiMi } from '../shared/roller'
 import type { Doktor } from '../shared/types'
 import { useListe } from '../shared/yukle'

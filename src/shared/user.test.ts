@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
-import type { Doktor, Kullanici, Sube } from '../shared/types'
-import { sayfaAcici } from '../shared/sayfa'
+import type { Doktor, Kullanici, Sube } from './types'
+import { sayfaAcici } from './sayfa'
 import { oturumuPaylas, useUser } from './user'
 
 const sube = (id: number): Sube => ({ id, ad: `Şube ${id}`, rumuz: `S${id}`, tip: '1', ayarlar: {} })

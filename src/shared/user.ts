@@ -1,8 +1,8 @@
 import { useEventListener } from '@vueuse/core'
 import { defineStore } from 'pinia'
-import { tamAd } from '../shared/metin'
-import { sayfayiAc } from '../shared/sayfa'
-import type { Doktor, Kullanici, Rol, Sube } from '../shared/types'
+import { tamAd } from './metin'
+import { sayfayiAc } from './sayfa'
+import type { Doktor, Kullanici, Rol, Sube } from './types'
 
 const ANAHTAR = {
   token: 'velmer_token',
