@@ -1,15 +1,22 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { clinicRoutes } from './clinic/routes'
+import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
-import { kimlikKur, type Ortam } from './kimlik'
+import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
+import { labRoutes } from './lab/routes'
+import { CAGRI_KAYIT_DOSYASI } from './mobile/cagriKayit'
 import { mobileRoutes } from './mobile/routes'
 import { oturumRoutes } from './oturum'
+import { FOTO_DOSYASI } from './patient/foto'
 import { patientRoutes } from './patient/routes'
 import { paymentsRoutes } from './payments/routes'
 import { acikOdemeRoutes } from './payments/talep'
 import type { Depo } from './store'
 import { treatmentRoutes } from './treatment/routes'
+
+/** Files that are opened by a link or shown as an image; each area names its own beside the route. */
+const DOSYA_ADRESLERI = [FOTO_DOSYASI, CAGRI_KAYIT_DOSYASI]
 
 /** The stand-in back end over one store. */
 export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string } = {}) {
@@ -33,6 +40,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
   app.route('/', acik)
   app.route('/', acikOdemeRoutes(depo))
 
+  for (const adres of DOSYA_ADRESLERI) app.get(adres, dosyaAdresi)
   app.use('/api/*', kimlik.girisGerekli)
   app.use('/sendSms', kimlik.girisGerekli)
   for (const rotalar of [
@@ -41,6 +49,8 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
     patientRoutes(depo),
     treatmentRoutes(depo),
     paymentsRoutes(depo),
+    labRoutes(depo),
+    followupRoutes(depo),
     mobileRoutes(depo, kimlik),
   ])
     app.route('/', rotalar)

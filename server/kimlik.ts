@@ -2,20 +2,23 @@ import { randomBytes } from 'node:crypto'
 import type { Context, MiddlewareHandler } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
+import type { RolAdi } from '../src/shared/roller'
 import type { Doktor, Kullanici } from '../src/shared/types'
 import type { DoktorKaydi, KullaniciKaydi } from './cekirdek'
 import { reddet } from './hata'
 import type { Depo } from './store'
 
-export type Ortam = { Variables: { kullanici: KullaniciKaydi; rol: string } }
+export type Ortam = { Variables: { kullanici: KullaniciKaydi; rol: RolAdi; dosya?: true } }
 export type Baglam = Context<Ortam>
 
 const OMUR_SANIYE = 30 * 24 * 3600
 export const DOSYA_CEREZI = 'velmer_dosya'
 
-/** Files that the browser fetches by itself (links, image sources) and that therefore come without the header. */
-const DOSYA_YOLU =
-  /^\/api\/(crm\/hasta-foto|wp\/call-logger-ota\/indir|v2\/klinik\/hasta\/foto\/dosya|v2\/lab\/olcu\/(stl\/\d+|\d+\/stl)\/download|v2\/klinik\/lab-olcu\/stl\/\d+\/download)$/
+/** Marks the address of a file that the browser fetches by itself (a link, an image) and so without the header. */
+export const dosyaAdresi: MiddlewareHandler<Ortam> = async (c, next) => {
+  c.set('dosya', true)
+  await next()
+}
 
 export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex')) {
   const belirtecVer = (kullanici: KullaniciKaydi) => {
@@ -38,12 +41,12 @@ export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex'))
   const girisGerekli: MiddlewareHandler<Ortam> = async (c, next) => {
     const baslik = /^Bearer (.+)$/.exec(c.req.header('Authorization') ?? '')?.[1]
     const cerez = getCookie(c, DOSYA_CEREZI)
-    const token = baslik ?? (c.req.method === 'GET' && DOSYA_YOLU.test(c.req.path) ? cerez : undefined)
+    const token = baslik ?? (c.get('dosya') ? cerez : undefined)
     const kullanici = (await kullaniciBul(token)) ?? reddet(401, 'Oturum açmanız gerekiyor')
     // A session that began with a link has no cookie yet.
     if (baslik && baslik !== cerez) cerezVer(c, baslik)
     c.set('kullanici', kullanici)
-    c.set('rol', depo.roller.find((r) => r.id === kullanici.aktifRolId)?.ad ?? '')
+    c.set('rol', depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
     await next()
   }
   return { belirtecVer, girisGerekli, cerezVer }
@@ -90,7 +93,7 @@ export function subeGerekli(c: Baglam, subeId: number | null): number {
   return c.get('kullanici').subeIdler.includes(subeId) ? subeId : reddet(403, 'Bu şube için yetkiniz yok')
 }
 /** Refuses roles that fail the test. */
-export function rolGerekli(c: Baglam, uygun: (rol: string) => boolean): void {
+export function rolGerekli(c: Baglam, uygun: (rol: RolAdi) => boolean): void {
   if (!uygun(c.get('rol'))) reddet(403, 'Bu işlem için yetkiniz yok')
 }
 export const tamAd = (k: KullaniciKaydi) => `${k.name} ${k.lastName}`

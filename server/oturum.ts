@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
 import { panelYolu } from '../src/shared/roller'
-import { parolaDogru, parolaOzetle, type KullaniciKaydi } from './cekirdek'
+import type { KullaniciKaydi } from './cekirdek'
 import { govdeOku, metin, rakam, yolId } from './girdi'
 import { reddet } from './hata'
 import { kullaniciYaniti, type Baglam, type Kimlik, type Ortam } from './kimlik'
+import { parolaDogru, parolaOzetle } from './parola'
 import type { Depo } from './store'
 
 /** Sign-in, the signed-in user's record, role switch and profile. */

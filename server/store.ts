@@ -1,6 +1,10 @@
-import { clinicTablolari } from './clinic/tablolar'
 import { cekirdekTablolari } from './cekirdek'
-import { mobileDemo, mobileTablolari } from './mobile/tablolar'
+import { cekirdekDemo } from './cekirdekDemo'
+import { clinicTablolari } from './clinic/tablolar'
+import { followupDemo, followupTablolari } from './followup/tablolar'
+import { labDemo, labTablolari } from './lab/tablolar'
+import { bildirimDemo } from './mobile/bildirimDemo'
+import { mobileTablolari } from './mobile/tablolar'
 import { patientDemo, patientTablolari } from './patient/tablolar'
 import { takipDemo } from './patient/takipDemo'
 import { paymentsDemo, paymentsTablolari } from './payments/tablolar'
@@ -9,17 +13,19 @@ import { ortoDemo } from './treatment/ortoDemo'
 import { treatmentDemo, treatmentTablolari } from './treatment/tablolar'
 
 /** All records, each table declared by the area that owns it. */
-function bosDepo(demoParola: string) {
+function bosDepo() {
   // The demo patients and users have ids below this.
   let sonId = 10000
   return {
     /** Ids are unique over all tables, so that a mixed-up id is never somebody else's record. */
     yeniId: () => ++sonId,
-    ...cekirdekTablolari(demoParola),
+    ...cekirdekTablolari(),
     ...clinicTablolari(),
     ...patientTablolari(),
     ...treatmentTablolari(),
     ...paymentsTablolari(),
+    ...labTablolari(),
+    ...followupTablolari(),
     ...mobileTablolari(),
   }
 }
@@ -27,13 +33,16 @@ export type Depo = ReturnType<typeof bosDepo>
 
 /** A store of its own with the demo data, whose dates are relative to today. */
 export function depoKur({ demoParola = 'demo' } = {}): Depo {
-  const depo = bosDepo(demoParola)
+  const depo = bosDepo()
+  cekirdekDemo(depo, demoParola)
   // Each area has its own row of numbers: a change in one leaves the others' demo data as they are.
   patientDemo(depo, rastgele(11))
   treatmentDemo(depo, rastgele(22))
   takipDemo(depo)
   paymentsDemo(depo, rastgele(33))
-  mobileDemo(depo, rastgele(44))
+  labDemo(depo, rastgele(44))
+  followupDemo(depo, rastgele(55))
+  bildirimDemo(depo)
   ortoDemo(depo)
   return depo
 }

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { rakam, yolId } from '../girdi'
 import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { hastaListesiRoutes } from './hastaListesi'
 
 export function clinicRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -12,5 +13,6 @@ export function clinicRoutes(depo: Depo) {
   app.get('/api/v2/klinik/hedef/var-mi', (c) =>
     c.json(depo.hedefliSubeIdler.includes(subeGerekli(c, rakam(c.req.query('subeId'))))),
   )
+  app.route('/', hastaListesiRoutes(depo))
   return app
 }

@@ -170,7 +170,7 @@ export function konusmaRoutes(depo: Depo) {
     return c.json(subeKisileri(subeGerekli(c, rakam((await govdeOku(c)).subeId)), sorumluMu))
   })
   const labMuhataplari = (hasta: HastaKaydi) =>
-    depo.hastaOlculeri.some((o) => o.hastaId === hasta.id)
+    depo.olculer.some((o) => o.hastaId === hasta.id)
       ? depo.kullanicilar.filter((k) => rolAdlari(k).includes('ROLE_LABMANAGER'))
       : []
   app.post('/api/v2/htb/onayli/lab-muhatap/list', async (c) => {

@@ -4,8 +4,6 @@ import type { Depo } from '../store'
 import { bildirimRoutes } from './bildirim'
 import { cagriKayitRoutes } from './cagriKayit'
 import { cihazRoutes } from './cihaz'
-import { hastaDosyasiRoutes } from './hastaDosyasi'
-import { hastaListesiRoutes } from './hastaListesi'
 import { konusmaRoutes } from './konusma'
 
 export function mobileRoutes(depo: Depo, kimlik: Kimlik) {
@@ -13,8 +11,6 @@ export function mobileRoutes(depo: Depo, kimlik: Kimlik) {
   app.route('/', cihazRoutes(depo, kimlik))
   app.route('/', bildirimRoutes(depo))
   app.route('/', cagriKayitRoutes())
-  app.route('/', hastaListesiRoutes(depo))
   app.route('/', konusmaRoutes(depo))
-  app.route('/', hastaDosyasiRoutes(depo))
   return app
 }

@@ -4,9 +4,9 @@ import { kucukHarf } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/roller'
 import { govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { hastaGerekli } from './hasta'
+import { hastaGerekli, izinliHastalar } from './hasta'
 
 export interface HastaEtiketKaydi {
   hastaId: number
@@ -20,13 +20,6 @@ export function hastaEtiketleri(depo: Depo, hastaIdler: readonly number[]): Reco
   for (const { hastaId, etiketId } of depo.hastaEtiketleri)
     if (istenen.has(hastaId)) (harita[hastaId] ??= []).push(depo.htbEtiketler.find((e) => e.id === etiketId)!)
   return harita
-}
-
-/** The patients of a request whose branches the user works for. */
-export function izinliHastalar(c: Baglam, depo: Depo, hastaIdler: readonly number[]): number[] {
-  const istenen = new Set(hastaIdler)
-  const { subeIdler } = c.get('kullanici')
-  return depo.hastalar.filter((h) => istenen.has(h.id) && !h.silindi && subeIdler.includes(h.subeId)).map((h) => h.id)
 }
 
 export function etiketRoutes(depo: Depo) {

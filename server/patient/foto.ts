@@ -20,6 +20,7 @@ export interface FotoKaydi {
   icerik: () => Uint8Array<ArrayBuffer>
 }
 
+export const FOTO_DOSYASI = '/api/v2/klinik/hasta/foto/dosya'
 const EN_BUYUK = 15 * 1024 * 1024
 
 /** The type of an image by its own first bytes; what the sender says about it counts for nothing. */
@@ -81,7 +82,7 @@ export function fotoRoutes(depo: Depo) {
     return c.json({})
   })
 
-  app.get('/api/v2/klinik/hasta/foto/dosya', (c) => {
+  app.get(FOTO_DOSYASI, (c) => {
     const foto = depo.fotolar.find((f) => f.path === c.req.query('p')) ?? reddet(404, 'Foto bulunamadı')
     hastaGerekli(c, depo, foto.hastaId)
     return c.body(foto.icerik(), 200, { 'Content-Type': foto.tur })

@@ -12,6 +12,13 @@ export function hastaGerekli(c: Baglam, depo: Depo, id = yolId(c)): HastaKaydi {
   return hasta
 }
 
+/** The patients of a request whose branches the user works for. */
+export function izinliHastalar(c: Baglam, depo: Depo, hastaIdler: readonly number[]): number[] {
+  const istenen = new Set(hastaIdler)
+  const { subeIdler } = c.get('kullanici')
+  return depo.hastalar.filter((h) => istenen.has(h.id) && !h.silindi && subeIdler.includes(h.subeId)).map((h) => h.id)
+}
+
 /** The treatment process lasts from the first work on any treatment until the last treatment is finished. */
 function tedaviSureci(depo: Depo, hastaId: number) {
   const tedaviler = depo.tedaviler.filter((t) => t.hastaId === hastaId)

@@ -5,7 +5,6 @@ import { rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { bitimRoutes } from './bitim'
 import { denetimRoutes } from './denetim'
 import { duzeltmeRoutes } from './duzeltme'
 import { etiketRoutes } from './etiket'
@@ -52,6 +51,6 @@ export function patientRoutes(depo: Depo) {
   app.get('/api/v2/klinik/hasta/:id/surec-gunluk', (c) => c.json(surecOku(depo, hastaGerekli(c, depo).id)))
   for (const rotalar of [kayitRoutes, hastaNotRoutes, duzeltmeRoutes, fotoRoutes, smsRoutes])
     app.route('/', rotalar(depo))
-  for (const rotalar of [denetimRoutes, etiketRoutes, bitimRoutes, randevuRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [denetimRoutes, etiketRoutes, randevuRoutes]) app.route('/', rotalar(depo))
   return app
 }

@@ -4,7 +4,6 @@ import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import type { BitimKaydi } from './bitim'
 import type { DenetimNotKaydi } from './denetim'
 import type { DuzeltmeKaydi } from './duzeltme'
 import type { HastaEtiketKaydi } from './etiket'
@@ -45,7 +44,6 @@ export function patientTablolari() {
     denetimNotlari: [] as DenetimNotKaydi[],
     htbEtiketler: [] as HastaEtiketi[],
     hastaEtiketleri: [] as HastaEtiketKaydi[],
-    bitimler: [] as BitimKaydi[],
     randevular: [] as RandevuKaydi[],
   }
 }

@@ -1,5 +1,4 @@
 import { format, subMinutes } from 'date-fns'
-import type { BitimErteleme } from '../../src/followup/types'
 import { etiketRenkleri } from '../../src/patient/htbEtiket'
 import { ARAMA_SURESI, bitisSaati, randevuTipleri, type GelisDurumu } from '../../src/patient/randevu'
 import { bugun, gunEkle, haftaBasi, simdiMetni } from '../../src/shared/tarih'
@@ -73,47 +72,6 @@ function etiketDemo(depo: Depo) {
   })
 }
 
-/** Days from today of the promises in their order, the last one in force, and what became of it. */
-const SOZLER: [gunler: number[], durum: 'ACIK' | 'GERCEKLESTI' | 'IPTAL'][] = [
-  [[12], 'ACIK'],
-  [[-4], 'ACIK'],
-  [[-20, 9], 'ACIK'],
-  [[-15], 'GERCEKLESTI'],
-  [[-40, -25, -2], 'ACIK'],
-  [[-35, -6], 'GERCEKLESTI'],
-  [[8], 'IPTAL'],
-]
-
-function bitimDemo(depo: Depo) {
-  const planlilar = depo.hastalar.flatMap(({ id }) => {
-    const plan = depo.planlar.find((p) => p.hastaId === id && p.durum === 'O')
-    return plan ? [{ hastaId: id, doktorId: plan.doktorId }] : []
-  })
-  planlilar.forEach((kim, i) => {
-    // Every eighth patient has no promise yet.
-    const soz = SOZLER[i % 8]
-    if (!soz) return
-    const [gunler, durum] = soz
-    const tarihler = gunler.map((g) => gunEkle(bugun(), g))
-    const bitti = durum === 'GERCEKLESTI'
-    depo.bitimler.push({
-      id: depo.yeniId(),
-      ...kim,
-      sozTarih: `${gunEkle(tarihler[0], -30)} 11:00:00`,
-      bitimTarih: tarihler.at(-1)!,
-      ertelemeler: tarihler.slice(1).map((yeniTarih, n): BitimErteleme => ({
-        eskiTarih: tarihler[n],
-        yeniTarih,
-        sebep: n ? '' : 'Hasta randevusuna gelemedi',
-      })),
-      durum,
-      gerceklesmeTarih: bitti ? gunEkle(tarihler.at(-1), -1) : null,
-      gerceklesmeKaynak: bitti ? 'TEDAVI_BITTI' : null,
-      aciklama: '',
-    })
-  })
-}
-
 const RANDEVU_NOTLARI: Record<keyof typeof randevuTipleri, string> = {
   MUAYENE: 'İlk muayene',
   KONTROL: 'Cerrahi sonrası kontrol',
@@ -175,10 +133,9 @@ function randevuDemo(depo: Depo) {
   }
 }
 
-/** Notes, tags, promises and appointments; they go by the patients' plans and are made after them. */
+/** Notes, tags and appointments; they go by the patients' plans and are made after them. */
 export function takipDemo(depo: Depo) {
   notDemo(depo)
   etiketDemo(depo)
-  bitimDemo(depo)
   randevuDemo(depo)
 }

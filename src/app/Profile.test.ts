@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { parolaDogru } from '../../server/cekirdek'
+import { parolaDogru } from '../../server/parola'
 import { alan, bul, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
 import { useUser } from '../shared/user'

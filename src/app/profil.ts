@@ -1,3 +1,5 @@
+import { rolAdlari, type RolAdi } from '../shared/roller'
+
 export interface Profil {
   id: number
   /** The sign-in name. */
@@ -15,24 +17,28 @@ export interface CagriKayitSurumu {
   versionName: string
 }
 
+/** The roles that the page calls by name; any other stands as its code. */
+const adliRoller: readonly RolAdi[] = [
+  'ROLE_ADMIN',
+  'ROLE_DIJITAL_MANAGER',
+  'ROLE_DIJITAL_CONTROL',
+  'ROLE_DIJITAL_USER',
+  'ROLE_MUDUR',
+  'ROLE_SEKRETER',
+  'ROLE_ASISTAN',
+  'ROLE_YARDIMCI',
+  'ROLE_DOKTOR',
+  'ROLE_DOKTOR_STAF',
+  'ROLE_HTB_USER',
+  'ROLE_HTB_ONAYLI',
+  'ROLE_HTB_KESIN',
+  'ROLE_HTB_DEGERLENDIRME',
+  'ROLE_HTB_MANAGER',
+]
 const rolEtiketleri: Record<string, string> = {
-  ROLE_ADMIN: 'Admin',
-  ROLE_DIJITAL_MANAGER: 'Dijital Müdür',
-  ROLE_DIJITAL_CONTROL: 'Dijital Kontrol',
-  ROLE_DIJITAL_USER: 'Dijital Sorumlu',
-  ROLE_MUDUR: 'Müdür',
-  ROLE_SEKRETER: 'Sekreter',
-  ROLE_ASISTAN: 'Asistan',
-  ROLE_YARDIMCI: 'Yardımcı',
-  ROLE_DOKTOR: 'Hekim',
-  ROLE_DOKTOR_STAF: 'Hekim (Staf)',
+  ...Object.fromEntries(adliRoller.map((rol) => [rol, rolAdlari[rol]])),
   ROLE_LAB_USER: 'Lab',
   ROLE_LAB_MANAGER: 'Lab Yönetici',
-  ROLE_HTB_USER: 'HTB',
-  ROLE_HTB_ONAYLI: 'HTB · Onaylı',
-  ROLE_HTB_KESIN: 'HTB · Kesinleşmemiş',
-  ROLE_HTB_DEGERLENDIRME: 'HTB · Değerlendirilmemiş',
-  ROLE_HTB_MANAGER: 'HTB Yönetici',
 }
 export const rolEtiketi = (rol: string) => rolEtiketleri[rol] ?? rol
 

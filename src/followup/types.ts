@@ -27,3 +27,15 @@ export interface Bitim {
   gerceklesmeKaynak: BitimKaynagi | null
   aciklama: string
 }
+
+/** A message of the patient's survey stream, with its answer. */
+export interface AnketSatiri {
+  katman: string
+  label: string
+  mesajDurum: 'GONDERILDI' | 'BEKLIYOR' | 'IPTAL' | 'DURDU'
+  tarih: string
+  nps: number | null
+  cevapDurum: number | null
+  cevapTarih: string | null
+  cevapYorum: string | null
+}

@@ -24,41 +24,6 @@ export interface Bildirim {
   cevaplandi?: boolean
 }
 
-/** A row of the branch's patient report, as far as the pocket app shows it. */
-export interface HastaListeSatiri {
-  id: number
-  ad: string
-  soyad: string
-  kesinlesmemisPlanUcret: number | null
-  onayliPlanUcret: number | null
-  /** The last meeting before the treatment. */
-  sonOnGorusmeTarihi: string | null
-  sonOnayTarihi: string | null
-  hekimAd: string | null
-  denetimNotSayisi: number | null
-  kalanBorc: number | null
-}
-
-/** A message of the patient's survey stream, with its answer. */
-export interface AnketSatiri {
-  katman: string
-  label: string
-  mesajDurum: 'GONDERILDI' | 'BEKLIYOR' | 'IPTAL' | 'DURDU'
-  tarih: string
-  nps: number | null
-  cevapDurum: number | null
-  cevapTarih: string | null
-  cevapYorum: string | null
-}
-
-/** A lab order in the clinic's list of one patient. */
-export interface HastaOlcuSatiri {
-  id: number
-  islemTipAd: string | null
-  uyeAdet: number | null
-  durum: string
-}
-
 interface KonusmaMesaji {
   id: number
   tipAd: string

@@ -1,3 +1,42 @@
+/** Every role and its name. A screen that words some of them its own way keeps a table of its own, typed by `RolAdi`. */
+export const rolAdlari = {
+  ROLE_ADMIN: 'Admin',
+  ROLE_CEO: 'CEO',
+  ROLE_YONETIM: 'Yönetim',
+  ROLE_YONETIM_SUBE: 'Yönetim (Şube)',
+  ROLE_DENETIM: 'Denetim',
+  ROLE_DENETIM_SUBE: 'Denetim (Şube)',
+  ROLE_MUDUR: 'Müdür',
+  ROLE_SEKRETER: 'Sekreter',
+  ROLE_BASIC: 'Ön Büro',
+  ROLE_DOKTOR: 'Hekim',
+  ROLE_DOKTOR_STAF: 'Hekim (Staf)',
+  ROLE_ASISTAN: 'Asistan',
+  ROLE_YARDIMCI: 'Yardımcı',
+  ROLE_HTB_USER: 'HTB',
+  ROLE_HTB_MANAGER: 'HTB Yönetici',
+  ROLE_HTB_ONAYLI: 'HTB · Onaylı',
+  ROLE_HTB_KESIN: 'HTB · Kesinleşmemiş',
+  ROLE_HTB_DEGERLENDIRME: 'HTB · Değerlendirilmemiş',
+  ROLE_KLINIK_SORUMLU: 'Klinik Sorumlu',
+  ROLE_DIJITAL_MANAGER: 'Dijital Müdür',
+  ROLE_DIJITAL_CONTROL: 'Dijital Kontrol',
+  ROLE_DIJITAL_USER: 'Dijital Sorumlu',
+  ROLE_LABMANAGER: 'Lab Yönetici',
+  ROLE_LABADMIN: 'Lab Admin',
+  ROLE_LABKALITE: 'Lab Kalite',
+  ROLE_LABISKABUL: 'Lab İş Kabul',
+  ROLE_LABTARAMA: 'Lab Tarama',
+  ROLE_LABTASARIM: 'Lab Tasarım',
+  ROLE_LABFREZE: 'Lab Freze',
+  ROLE_LABKAZIMA: 'Lab Kazıma',
+  ROLE_LABPKAZIMA: 'Lab Plastik Kazıma',
+  ROLE_LABESTETIK: 'Lab Estetik',
+  ROLE_LABGLAZE: 'Lab Glaze',
+  ROLE_LABKARGO: 'Lab Kargo',
+} as const
+export type RolAdi = keyof typeof rolAdlari
+
 /** The families that the active role's name belongs to; client and server judge rights by the same functions. */
 
 export const htbMi = (rol: string) => rol.startsWith('ROLE_HTB')

@@ -6,7 +6,7 @@ import { doktorAdi } from '../cekirdek'
 import { govdeOku, idListesi } from '../girdi'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { izinliHastalar } from './etiket'
+import { izinliHastalar } from '../patient/hasta'
 
 /** What follows from the postponements and from today's date is computed when a promise is read. */
 export type BitimKaydi = Omit<Bitim, 'doktorAd' | 'ilkBitimTarih' | 'ertelemeSayisi' | 'vadesiGecti'>

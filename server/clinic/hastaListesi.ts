@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import type { HastaListeSatiri } from '../../src/mobile/types'
+import type { HastaListeSatiri } from '../../src/clinic/types'
 import { topla } from '../../src/shared/liste'
 import { ailedenMi } from '../../src/shared/roller'
 import { gunMetni } from '../../src/shared/tarih'

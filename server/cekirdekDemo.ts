@@ -1,0 +1,146 @@
+import type { RolAdi } from '../src/shared/roller'
+import type { DoktorKaydi, KullaniciKaydi, SubeKaydi } from './cekirdek'
+import { parolaOzetle } from './parola'
+import type { Depo } from './store'
+
+const AYARLAR = {
+  hekim_bitim_beyani: 'on',
+  lab_total_goster: 'on',
+  hekim_olcu_onay: 'on',
+  tahsilat_kilit: 'on',
+  randevu_sms_gonder: 'on',
+  brifing_gitsin: 'on',
+}
+const SUBELER: SubeKaydi[] = [
+  {
+    id: 1,
+    ad: 'Velmer Kadıköy',
+    rumuz: 'KDK',
+    tip: '1',
+    ayarlar: AYARLAR,
+    adres: 'Söğütlüçeşme Cad. No: 12, Kadıköy / İstanbul',
+    telefon: '02165550101',
+  },
+  {
+    id: 2,
+    ad: 'Velmer Şişli',
+    rumuz: 'ŞŞL',
+    tip: '1',
+    ayarlar: { ...AYARLAR, hekim_bitim_beyani: 'off', lab_total_goster: 'off' },
+    adres: 'Halaskargazi Cad. No: 88, Şişli / İstanbul',
+    telefon: '02125550102',
+  },
+  {
+    id: 3,
+    ad: 'Velmer Ortodonti',
+    rumuz: 'ORTO',
+    tip: '1',
+    ortoSube: true,
+    ayarlar: { ...AYARLAR, hekim_bitim_beyani: 'off' },
+    adres: 'Bağdat Cad. No: 301, Kadıköy / İstanbul',
+    telefon: '02165550103',
+  },
+  {
+    id: 4,
+    ad: 'Dent Çınar (Ortak)',
+    rumuz: 'ÇNR',
+    tip: '2',
+    ayarlar: {},
+    adres: 'Atatürk Bulvarı No: 45, İzmit / Kocaeli',
+    telefon: '02625550104',
+  },
+]
+
+const doktor = (id: number, ad: string, soyad: string, uzmanlik: string, ...subeIdler: number[]): DoktorKaydi => ({
+  id,
+  ad,
+  soyad,
+  adSoyad: `${ad} ${soyad}`,
+  uzmanlik,
+  subeIdler,
+  ortoHekim: uzmanlik === 'Ortodonti',
+})
+const DOKTORLAR: DoktorKaydi[] = [
+  doktor(11, 'İpek', 'Işık', 'Protez', 1),
+  doktor(12, 'Çağrı', 'Öztürk', 'Cerrahi', 1, 2),
+  doktor(13, 'Şule', 'Yıldırım', 'Endodonti', 1),
+  doktor(21, 'Ilgın', 'Güneş', 'Protez', 2),
+  doktor(22, 'Oğuz', 'Şimşek', 'Cerrahi', 2),
+  doktor(31, 'Gökçe', 'Ünal', 'Ortodonti', 3),
+  doktor(32, 'İlker', 'Doğan', 'Ortodonti', 3, 1),
+  doktor(41, 'Müge', 'Çınar', 'Genel', 4),
+]
+
+// Hashing is slow on purpose; a process that makes many stores (the tests) does it once per user.
+const ozetler = new Map<string, string>()
+function demoOzeti(kullaniciAdi: string, parola: string) {
+  const anahtar = `${kullaniciAdi}\n${parola}`
+  let ozet = ozetler.get(anahtar)
+  if (!ozet) ozetler.set(anahtar, (ozet = parolaOzetle(parola)))
+  return ozet
+}
+
+/** The branches, their doctors and one user per role, who signs in with the role's name. */
+export function cekirdekDemo(depo: Depo, demoParola: string) {
+  depo.subeler = structuredClone(SUBELER)
+  depo.doktorlar = structuredClone(DOKTORLAR)
+  depo.labSubeler = [
+    { id: 1, ad: 'Velmer Lab Merkez' },
+    { id: 2, ad: 'Velmer Lab Anadolu' },
+  ]
+
+  const tumSubeler = depo.subeler.map((s) => s.id)
+  const rolId = (ad: RolAdi) => depo.roller.find((r) => r.ad === ad)!.id
+  const kisi = (kullaniciAdi: string, name: string, lastName: string, ek: Partial<KullaniciKaydi> = {}) => {
+    const rolIdler = ek.rolIdler ?? [rolId(`ROLE_${kullaniciAdi.toUpperCase()}` as RolAdi)]
+    const sira = depo.kullanicilar.length
+    depo.kullanicilar.push({
+      id: 100 + sira,
+      kullaniciAdi,
+      parolaOzeti: demoOzeti(kullaniciAdi, demoParola),
+      name,
+      lastName,
+      phone: `0533 555 01 ${String(sira).padStart(2, '0')}`,
+      address: '',
+      rolIdler,
+      aktifRolId: rolIdler[0],
+      subeIdler: tumSubeler,
+      doktorId: null,
+      hekimIdler: [],
+      aktifHekimId: null,
+      labSubeIdler: [],
+      ...ek,
+    })
+  }
+  kisi('admin', 'Ayşe', 'Kılıç')
+  kisi('ceo', 'Kemal', 'Velioğlu')
+  kisi('yonetim', 'Nazlı', 'Erdem')
+  kisi('yonetim_sube', 'Tuğba', 'Aksoy', { subeIdler: [1, 2] })
+  kisi('denetim', 'Işıl', 'Koç')
+  kisi('denetim_sube', 'Barış', 'Çetin', { subeIdler: [1, 2] })
+  kisi('mudur', 'Gülşen', 'Aydın')
+  kisi('sekreter', 'İrem', 'Yılmaz', { subeIdler: [1] })
+  kisi('basic', 'Çiğdem', 'Kaya', { subeIdler: [1] })
+  kisi('doktor', 'İpek', 'Işık', { subeIdler: [1], doktorId: 11, aktifHekimId: 11 })
+  kisi('doktor_staf', 'Şule', 'Yıldırım', { subeIdler: [1], doktorId: 13, aktifHekimId: 13 })
+  kisi('asistan', 'Özge', 'Demir', { subeIdler: [1], hekimIdler: [11, 12] })
+  kisi('yardimci', 'Umut', 'Şahin', { subeIdler: [1], hekimIdler: [13] })
+  kisi('htb_user', 'Seda', 'Güler')
+  kisi('htb_manager', 'Yiğit', 'Özkan')
+  kisi('htb_onayli', 'Pınar', 'Taş')
+  kisi('htb_kesin', 'Ceren', 'Uçar')
+  kisi('htb_degerlendirme', 'Eren', 'Işıklı')
+  kisi('klinik_sorumlu', 'Figen', 'Sarı', { subeIdler: [1, 2] })
+  kisi('dijital_manager', 'Mert', 'Ateş')
+  kisi('dijital_control', 'Buse', 'Çelik')
+  kisi('dijital_user', 'Onur', 'Kurt')
+  for (const rol of depo.roller.filter((r) => r.ad.startsWith('ROLE_LAB')))
+    kisi(rol.ad.slice(5).toLowerCase(), rol.etiket.replace('Lab ', ''), 'Teknisyen', {
+      subeIdler: [],
+      labSubeIdler: rol.ad === 'ROLE_LABMANAGER' ? [1, 2] : [1],
+    })
+  kisi('cok_rol', 'Deniz', 'Uzun', {
+    rolIdler: [rolId('ROLE_MUDUR'), rolId('ROLE_SEKRETER'), rolId('ROLE_HTB_MANAGER')],
+    subeIdler: [1, 2],
+  })
+}

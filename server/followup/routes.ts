@@ -1,0 +1,11 @@
+import { Hono } from 'hono'
+import type { Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { anketRoutes } from './anket'
+import { bitimRoutes } from './bitim'
+
+export function followupRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  for (const rotalar of [bitimRoutes, anketRoutes]) app.route('/', rotalar(depo))
+  return app
+}
