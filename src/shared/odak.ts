@@ -4,10 +4,14 @@ import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
 const ODAKLANIR =
   'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
 
+const HATALI = '[aria-invalid="true"], [data-hatali] :is(button, input, select, textarea)'
+
 /** Takes the user to the first field that was refused; it may be out of sight. */
 export async function hataliAlanaGit(form: HTMLElement | null) {
   await nextTick()
-  form?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+  // The form may still be held by the press that found the fault.
+  if (form?.querySelector(HATALI)?.matches(':disabled')) await new Promise((coz) => setTimeout(coz))
+  form?.querySelector<HTMLElement>(HATALI)?.focus()
 }
 
 /**
