@@ -17,9 +17,9 @@ function rakamla(deger: number, enAz: number, enCok: number) {
     bicim = new Intl.NumberFormat('tr-TR', { minimumFractionDigits: enAz, maximumFractionDigits: enCok })
     bicimler.set(anahtar, bicim)
   }
-  const metin = bicim.format(deger)
-  return /^-[0.,]*$/.test(metin) ? metin.slice(1) : metin
+  return eksiSifirsiz(bicim.format(deger))
 }
+const eksiSifirsiz = (metin: string) => (/^-[0.,]*$/.test(metin) ? metin.slice(1) : metin)
 
 /** 1.234 */
 export const tamSayi = (deger: unknown, bos = '0') => (bosMu(deger) ? bos : rakamla(yuvarla(deger), 0, 0))
@@ -37,12 +37,36 @@ export const paraKuruslu = (deger: unknown, bos = '₺0') =>
 /** ₺1.234,50 */
 export const paraIkiHane = (deger: unknown, bos = '₺0,00') =>
   bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 2, 2))
+/** 1.234,125 ₺: prices that carry up to three decimals */
+export const paraUcHane = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `${rakamla(Number(deger), 0, 3)} ₺`)
+/** 1.5K, 2K and 750: amounts in chips, badges and calendar cells */
+export function paraBinlik(deger: unknown, bos = '—') {
+  if (bosMu(deger)) return bos
+  const lira = yuvarla(deger)
+  return Math.abs(lira) < 1000 ? String(lira) : `${noktali(lira / 1000, lira % 1000 ? 1 : 0)}K`
+}
+/** 1,3M ₺, 46K ₺ and 9.999 ₺: targets */
+export const paraHedef = (deger: unknown, bos = '0 ₺') => (bosMu(deger) ? bos : `${kisalt(deger, 'M', 'K')} ₺`)
+/** 20,9 M, 46 B and 9.999: wide tables of large figures */
+export const buyukSayi = (deger: unknown, bos = '0') => (bosMu(deger) ? bos : kisalt(deger, ' M', ' B'))
+function kisalt(deger: unknown, milyon: string, bin: string) {
+  const tam = yuvarla(deger)
+  if (Math.abs(tam) >= 1_000_000) return rakamla(tam / 1_000_000, 1, 1) + milyon
+  return Math.abs(tam) >= 10_000 ? yuvarla(tam / 1000) + bin : tamSayi(tam)
+}
 const isaretOnde = (metin: string) => (metin.startsWith('-') ? `-₺${metin.slice(1)}` : `₺${metin}`)
 
 /** 12,5 */
 export const ondalik = (deger: unknown, hane = 1, bos = '0') => (bosMu(deger) ? bos : rakamla(Number(deger), 0, hane))
-/** %62 of a share between 0 and 1 */
-export const oran = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `%${Math.round(Number(deger) * 100)}`)
+/** 12.5 with as many decimals as asked for, behind a point: averages and rates */
+export const noktaliSayi = (deger: unknown, hane = 1, bos = '—') => (bosMu(deger) ? bos : noktali(Number(deger), hane))
+const noktali = (deger: number, hane: number) => eksiSifirsiz(deger.toFixed(hane))
+/** %63 of a share between 0 and 1 */
+export const oran = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `%${yuvarla(Number(deger) * 100)}`)
+/** %45 of a share between 0 and 100 */
+export const yuzde = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `%${yuvarla(deger)}`)
+/** %45.3 of a share between 0 and 100 */
+export const yuzdeOndalik = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `%${noktaliSayi(deger)}`)
 /** 1:05:09 or 5:09 of a length in seconds */
 export function sure(saniye: unknown, bos = '—') {
   if (bosMu(saniye)) return bos

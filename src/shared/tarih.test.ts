@@ -1,14 +1,20 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import {
+  ayAdi,
   ayBasi,
   ayEkle,
   aySonu,
+  ayYilGoster,
   bugun,
   gunEkle,
   gunFarki,
+  gunKisaAyGoster,
+  gunluTarihGoster,
   gunMetni,
   gunMu,
   haftaBasi,
+  kisaAyYilGoster,
+  kisaZamanGoster,
   tarihGoster,
   tarihSaatGoster,
   yas,
@@ -46,6 +52,19 @@ it('knows a day from other texts', () => {
     false,
   ])
   expect(tarihSaatGoster('2026-03-31T21:05:00Z')).toBe('01.04.2026 00:05')
+})
+
+it('names months and weekdays', () => {
+  const yazilan = [ayYilGoster, kisaAyYilGoster, gunKisaAyGoster, gunluTarihGoster, kisaZamanGoster]
+  expect(yazilan.map((yaz) => yaz('2026-08-01 09:05'))).toEqual([
+    'Ağustos 2026',
+    'Ağu 2026',
+    '1 Ağu',
+    '1 Ağustos 2026 Cumartesi',
+    '01 Ağu 26 Cmt 09:05',
+  ])
+  expect(yazilan.map((yaz) => yaz('yok', '—'))).toEqual(Array(5).fill('—'))
+  expect([1, '12', 0, 13, null, 'x'].map(ayAdi)).toEqual(['Ocak', 'Aralık', '', '', '', ''])
 })
 
 describe('calendar', () => {

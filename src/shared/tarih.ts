@@ -52,6 +52,36 @@ export const gunAyGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM', bos
 /** 14:05 */
 export const saatGoster = (deger: unknown, bos = '') => yaz(deger, 'HH:mm', bos)
 
+const AYLAR = 'Ocak Şubat Mart Nisan Mayıs Haziran Temmuz Ağustos Eylül Ekim Kasım Aralık'.split(' ')
+const GUNLER = 'Pazar Pazartesi Salı Çarşamba Perşembe Cuma Cumartesi'.split(' ')
+const KISA_GUNLER = 'Paz Pzt Sal Çar Per Cum Cmt'.split(' ')
+const adiyla = (deger: unknown, yazan: (tarih: Date) => string, bos: string) => {
+  const tarih = tarihOku(deger)
+  return tarih ? yazan(tarih) : bos
+}
+const kisaAy = (tarih: Date) => AYLAR[tarih.getMonth()].slice(0, 3)
+
+/** Haziran, of the number 6 */
+export const ayAdi = (ay: unknown) => AYLAR[Number(ay) - 1] ?? ''
+/** Haziran 2026 */
+export const ayYilGoster = (deger: unknown, bos = '') =>
+  adiyla(deger, (t) => `${AYLAR[t.getMonth()]} ${t.getFullYear()}`, bos)
+/** Haz 2026 */
+export const kisaAyYilGoster = (deger: unknown, bos = '') =>
+  adiyla(deger, (t) => `${kisaAy(t)} ${t.getFullYear()}`, bos)
+/** 5 Haz */
+export const gunKisaAyGoster = (deger: unknown, bos = '') => adiyla(deger, (t) => `${t.getDate()} ${kisaAy(t)}`, bos)
+/** Pazartesi */
+export const gunAdi = (deger: unknown, bos = '') => adiyla(deger, (t) => GUNLER[t.getDay()], bos)
+/** Pzt */
+export const kisaGunAdi = (deger: unknown, bos = '') => adiyla(deger, (t) => KISA_GUNLER[t.getDay()], bos)
+/** 5 Haziran 2026 Cuma */
+export const gunluTarihGoster = (deger: unknown, bos = '') =>
+  adiyla(deger, (t) => `${t.getDate()} ${ayYilGoster(t)} ${gunAdi(t)}`, bos)
+/** 05 Haz 26 Cum 14:30 */
+export const kisaZamanGoster = (deger: unknown, bos = '') =>
+  adiyla(deger, (t) => `${format(t, 'dd')} ${kisaAy(t)} ${format(t, 'yy')} ${kisaGunAdi(t)} ${saatGoster(t)}`, bos)
+
 /** Whole days from the first day to the second; nothing when either is unreadable. */
 export function gunFarki(ilk: unknown, son: unknown): number | null {
   const a = tarihOku(ilk)
