@@ -1,9 +1,13 @@
 /** Files made in the browser. The libraries behind them are loaded when the first file is wanted. */
 
+type Hucre = string | number | null | undefined
+
 export interface KitapSutunu<T> {
   baslik: string
   /** Texts stay texts, whatever they begin with; numbers become numbers. */
-  deger: (satir: T, sira: number) => string | number | null | undefined
+  deger: (satir: T, sira: number) => Hucre
+  /** The column's cell in the closing row of totals. */
+  toplam?: (satirlar: readonly T[]) => Hucre
   /** Width in characters. */
   genislik?: number
   /** Number format of the cells, such as `#,##0.00`. */
@@ -17,24 +21,54 @@ export interface KitapSayfasi<T> {
 
 const gecerliSayfaAdi = (ad: string) => ad.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sayfa'
 
+/** The sheet's lines from the head on; the totals close them when any column has one. */
+function kitapSatirlari<T>({ sutunlar, satirlar }: KitapSayfasi<T>) {
+  const hucre = (deger: Hucre, bicim?: string, kalin?: boolean) => {
+    if (deger == null || deger === '') return null
+    const fontWeight = kalin ? ('bold' as const) : undefined
+    return typeof deger === 'number'
+      ? { value: deger, type: Number, format: bicim, fontWeight }
+      : { value: deger, type: String, fontWeight }
+  }
+  return [
+    sutunlar.map((s) => hucre(s.baslik, undefined, true)),
+    ...satirlar.map((satir, i) => sutunlar.map((s) => hucre(s.deger(satir, i), s.bicim))),
+    ...(sutunlar.some((s) => s.toplam) ? [sutunlar.map((s) => hucre(s.toplam?.(satirlar), s.bicim, true))] : []),
+  ]
+}
+
 /** Saves one sheet as an Office Open XML workbook. */
 export async function kitapKaydet<T>(dosyaAdi: string, sayfa: KitapSayfasi<T>) {
   const { default: yaz } = await import('write-excel-file/browser')
-  const basliklar = sayfa.sutunlar.map((s) => ({ value: s.baslik, type: String, fontWeight: 'bold' as const }))
-  const satirlar = sayfa.satirlar.map((satir, i) =>
-    sayfa.sutunlar.map((s) => {
-      const deger = s.deger(satir, i)
-      if (deger == null || deger === '') return null
-      return typeof deger === 'number'
-        ? { value: deger, type: Number, format: s.bicim }
-        : { value: deger, type: String }
-    }),
-  )
-  const dosya = yaz([basliklar, ...satirlar], {
+  const dosya = yaz(kitapSatirlari(sayfa), {
     sheet: gecerliSayfaAdi(sayfa.ad),
     columns: sayfa.sutunlar.map((s) => ({ width: s.genislik ?? 18 })),
   })
   await dosya.toFile(dosyaAdi)
+}
+
+/**
+ * The same columns as text with semicolons, which a Turkish spreadsheet splits by itself. There a text could act as a
+ * formula; an apostrophe before it keeps it a text.
+ */
+export function csvMetni<T>({ sutunlar, satirlar }: Pick<KitapSayfasi<T>, 'sutunlar' | 'satirlar'>): string {
+  const hucre = (deger: Hucre) => {
+    if (typeof deger === 'number') return String(deger).replace('.', ',')
+    const metin = (deger ?? '').replace(/^(?=[=+\-@\t\r])/, "'")
+    return /[;"\n\r]/.test(metin) ? `"${metin.replaceAll('"', '""')}"` : metin
+  }
+  return (
+    '\uFEFF' +
+    [sutunlar.map((s) => hucre(s.baslik)), ...satirlar.map((satir, i) => sutunlar.map((s) => hucre(s.deger(satir, i))))]
+      .map((satir) => satir.join(';'))
+      .join('\n')
+  )
+}
+export function csvKaydet<T>(dosyaAdi: string, icerik: Pick<KitapSayfasi<T>, 'sutunlar' | 'satirlar'>) {
+  const adres = URL.createObjectURL(new Blob([csvMetni(icerik)], { type: 'text/csv;charset=utf-8' }))
+  Object.assign(document.createElement('a'), { href: adres, download: dosyaAdi }).click()
+  // The browser reads the file only after the press.
+  setTimeout(() => URL.revokeObjectURL(adres), 10_000)
 }
 
 /** Several files as one ZIP with DEFLATE; files of the same name keep apart. */
