@@ -8,8 +8,12 @@ import { yonlendiriciKur } from '../src/app/router'
 import { useUser } from '../src/shared/user'
 import { acikApi, api } from '../src/shared/api'
 import AppAlert from '../src/shared/AppAlert.vue'
+import { useAlert } from '../src/shared/useAlert'
 import { uygulamaKur } from '../server/app'
 import { depoKur, type Depo } from '../server/store'
+
+/** Tests look into replies as they come. */
+export const istemci = api as AxiosInstance
 
 /** The moment at which the tests happen, unless they set another. */
 export const SIMDI = '2026-06-15T10:00:00'
@@ -63,11 +67,12 @@ export function sunucuKur(simdi = SIMDI): Sunucu {
     istemci.defaults.env = { fetch, Request, Response } as never
   }
   setActivePinia(createPinia())
+  useAlert().toastlar.value = []
   return { depo, istekler, araya: (yol, secenek) => araya.push({ yol, ...secenek }) }
 }
 
 export async function girisYap(kullanici: string, subeId?: number) {
-  const { data } = await api.post('/api/auth/signin', { username: kullanici, password: 'demo' })
+  const { data } = await istemci.post('/api/auth/signin', { username: kullanici, password: 'demo' })
   const user = useUser()
   user.setToken(data.token)
   user.setUser(data.user)

@@ -1,7 +1,7 @@
 import { AxiosError } from 'axios'
 import { expect, it } from 'vitest'
 import { girisYap, sunucuKur } from '../../test/ekran'
-import { api } from '../../src/shared/api'
+import { istemci as api } from '../../test/ekran'
 
 const randevu = (fark: object = {}) => ({
   doktorId: 11,

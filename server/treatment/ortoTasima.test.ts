@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { girisYap, sunucuKur } from '../../test/ekran'
-import { api } from '../../src/shared/api'
+import { istemci as api } from '../../test/ekran'
 import type { OrtoTasimaAday, OrtoTasimaLog } from '../../src/treatment/types'
 
 const yol = (ad: string) => `/api/v2/klinik/orto-tasima/${ad}`

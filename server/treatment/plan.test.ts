@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
-import { api, hataDurumu, hataMetni } from '../../src/shared/api'
+import { hataDurumu, hataMetni } from '../../src/shared/api'
+import { istemci as api } from '../../test/ekran'
 import type { TedaviPlan } from '../../src/treatment/types'
 import { hastaBorcu } from '../payments/borc'
 
@@ -62,6 +63,20 @@ it('keeps treatments on which work was done: their plan is neither pulled back n
   expect(await red(gonder(plan.id, 'kesinlesmemis-yap', NOT))).toMatch(/^409 Bu planda işlem yapılmış 7 tedavi var/)
   expect(await red(gonder(plan.id, 'sil'))).toMatch(/^409/)
   expect(s.depo.tedaviler).toHaveLength(once)
+})
+
+it('keeps treatments whose implant is in place: their plan is neither pulled back nor deleted', async () => {
+  const [plan] = await planlar(1004)
+  const tedavi = s.depo.tedaviler.find((t) => t.planId === plan.id)!
+  const eslesme = { ...s.depo.implantEslesmeler[0], hastaId: 1004, tedaviId: tedavi.id, durum: 'A' as 'A' | 'F' }
+  s.depo.implantEslesmeler.push(eslesme)
+  for (const yol of ['kesinlesmemis-yap', 'sil'])
+    expect(await red(gonder(plan.id, yol, NOT))).toMatch(/^409 .* nolu dişe implant takılı/)
+  expect(s.depo.tedaviler).toContain(tedavi)
+  // A failed implant holds nothing.
+  eslesme.durum = 'F'
+  await gonder(plan.id, 'sil')
+  expect(s.depo.tedaviler).not.toContain(tedavi)
 })
 
 describe('lines', () => {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { girisYap, sunucuKur } from '../../test/ekran'
-import { api } from '../../src/shared/api'
+import { istemci as api } from '../../test/ekran'
 import type { Tedavi, TedaviIslem } from '../../src/treatment/types'
 
 const HASTA = '/api/v2/klinik/hasta/1004'

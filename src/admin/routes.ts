@@ -1,4 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { Alan } from '../shared/alan'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
 
@@ -19,11 +20,18 @@ const eskiSayfalar: [path: string, title: string, icon: string, legacyUrl: strin
   ['odeme-harici-tip', 'Ödeme Harici Tipleri', '💳', '/admin-odemeharicitip'],
 ]
 
+const alan: Alan = {
+  ad: 'Yönetim',
+  rolu: (rol) => rol === 'ROLE_ADMIN',
+  me: '/api/v2/klinik/me',
+  yabanciYolu: '/klinik/',
+}
+
 export const adminRoutes: RouteRecordRaw[] = [
   {
     path: '/admin',
     component: () => import('../shared/DuzCerceve.vue'),
-    meta: { requiresAuth: true, requiresAdmin: true, alan: 'Yönetici' },
+    meta: { requiresAuth: true, requiresAdmin: true, alan },
     children: [
       ...[
         '',

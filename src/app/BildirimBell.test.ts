@@ -114,7 +114,7 @@ it('says so when the inbox could not be loaded', async () => {
 })
 
 it('brings a new note to the one it is written to', async () => {
-  const { api } = await import('../shared/api')
+  const { istemci: api } = await import('../../test/ekran')
   await api.post('/api/v2/klinik/hasta/1005/denetim-not/ekle', { noteType: 4, icerik: 'Filmi yüklenmemiş' })
   await girisYap('sekreter')
   const { data } = await api.post('/api/v2/mobil/bildirim/list', {})

@@ -60,7 +60,7 @@ it('changes the password, and signs out however the message is closed', async ()
   expect(parolaDogru('yeni1', kayit().parolaOzeti)).toBe(true)
   expect([sayfaMetni().includes('Parola Güncellendi'), useUser().isLoggedIn]).toEqual([true, true])
   document.querySelector<HTMLElement>('.soru-perde')!.click()
-  await vi.waitFor(() => expect(acilan).toHaveBeenCalledWith('/login'))
+  await vi.waitFor(() => expect(acilan).toHaveBeenCalledWith('/logout'))
   expect(useUser().isLoggedIn).toBe(false)
 })
 

@@ -1,12 +1,20 @@
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { oturumBitince } from '../shared/api'
-import { acilisiBildir } from '../shared/kabuk'
+import { acilisiBildir, kabukBul } from '../shared/kabuk'
+import { oturumuBitir } from '../shared/oturum'
 import '../shared/tema.css'
+import { useAlert } from '../shared/useAlert'
 import App from './App.vue'
 import { yonlendiriciKur } from './router'
 
 const router = yonlendiriciKur()
-oturumBitince(() => void router.replace('/login'))
-createApp(App).use(createPinia()).use(router).mount('#app')
+oturumBitince(oturumuBitir)
+document.documentElement.classList.toggle('kabuk', !!kabukBul())
+const uygulama = createApp(App).use(createPinia()).use(router)
+uygulama.config.errorHandler = (hata) => {
+  useAlert().showToast('Ekranda bir hata oluştu. Sayfayı yenileyip yeniden deneyin.', 'error')
+  reportError(hata)
+}
+uygulama.mount('#app')
 void acilisiBildir()

@@ -19,8 +19,6 @@ declare module 'vue-router' {
     requiresDijitalManager?: boolean
     requiresCrmAdmin?: boolean
     requiresAdmin?: boolean
-    /** Name of the area in its plain frame. */
-    alan?: string
     title?: string
     icon?: string
     legacyUrl?: string

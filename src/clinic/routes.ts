@@ -1,12 +1,20 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { Alan } from '../shared/alan'
+import { panelYolu } from '../shared/roller'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
+
+const alan: Alan = {
+  ad: 'Velmer Klinik',
+  rolu: (rol) => panelYolu(rol) === '/klinik',
+  me: '/api/v2/klinik/me',
+}
 
 export const clinicRoutes: RouteRecordRaw[] = [
   {
     path: '/klinik',
     component: () => import('./KlinikLayout.vue'),
-    meta: { requiresAuth: true },
+    meta: { requiresAuth: true, alan },
     children: [
       { path: '', component: henuzYok },
       { path: 'hasta-ekle', component: () => import('../patient/HastaEkle.vue') },

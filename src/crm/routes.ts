@@ -1,12 +1,19 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { Alan } from '../shared/alan'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
+
+const alan: Alan = {
+  ad: 'CRM',
+  rolu: (rol) => rol.startsWith('ROLE_DIJITAL') || rol === 'ROLE_ADMIN',
+  me: '/api/crm/me',
+}
 
 export const crmRoutes: RouteRecordRaw[] = [
   {
     path: '/crm',
     component: () => import('../shared/DuzCerceve.vue'),
-    meta: { requiresAuth: true, alan: 'CRM' },
+    meta: { requiresAuth: true, alan },
     redirect: { path: '/crm/dashboard' },
     children: [
       { path: 'dashboard', component: henuzYok },

@@ -1,12 +1,16 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { Alan } from '../shared/alan'
+import { htbMi } from '../shared/roller'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
+
+const alan: Alan = { ad: 'HTB', rolu: htbMi, me: '/api/v2/htb/me', herAcilista: true }
 
 export const followupRoutes: RouteRecordRaw[] = [
   {
     path: '/htb',
     component: () => import('../shared/DuzCerceve.vue'),
-    meta: { requiresAuth: true, alan: 'HTB' },
+    meta: { requiresAuth: true, alan },
     children: [
       '',
       'onayli',

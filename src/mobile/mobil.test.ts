@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
 import { useUser } from '../shared/user'
+import { sayfaAcici } from '../shared/sayfa'
 import { kabukKoy, type Kabuk, type PushMesaji } from '../shared/kabuk'
 import { bildirimGeldi, pushSifirla } from './push'
 
@@ -44,16 +45,18 @@ const saniye = (dakikaOnce: number) => Math.floor(Date.now() / 1000) - dakikaOnc
 
 describe('session on the phone', () => {
   it.each([
-    ['719 minutes old', () => ({ iat: saniye(719), exp: saniye(-999) }), false, '/m/profil'],
-    ['720 minutes old', () => ({ iat: saniye(720), exp: saniye(-999) }), true, '/m/profil'],
-    ['expiring this second', () => ({ iat: saniye(5), exp: saniye(0) }), false, '/login'],
-  ])('a token %s', async (_ad, talepler, yenilenir, yol) => {
+    ['719 minutes old', () => ({ iat: saniye(719), exp: saniye(-999) }), false, false],
+    ['720 minutes old', () => ({ iat: saniye(720), exp: saniye(-999) }), true, false],
+    ['expiring this second', () => ({ iat: saniye(5), exp: saniye(0) }), false, true],
+  ])('a token %s', async (_ad, talepler, yenilenir, biter) => {
     const s = sunucuKur()
     useUser().setToken(belirtec(talepler()))
-    const { router } = await sayfaAc('/m/profil')
+    const acilan: string[] = []
+    sayfaAcici((adres) => acilan.push(adres))
+    await sayfaAc('/m/profil')
+    sayfaAcici()
     expect(s.istekler.includes('POST /api/v2/mobil/auth/yenile')).toBe(yenilenir)
-    // The server of this test knows no such token and ends the session of the two that are still good here.
-    if (yol === '/login') expect(router.currentRoute.value.path).toBe(yol)
+    expect(acilan.includes('/logout')).toBe(biter)
   })
 
   it('renews an old token of a real session and goes on', async () => {

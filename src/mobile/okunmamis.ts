@@ -8,7 +8,7 @@ let sira = 0
 export async function okunmamisiSay() {
   const benim = ++sira
   try {
-    const { data } = await api.get('/api/v2/mobil/bildirim/sayi')
+    const { data } = await api.get<{ okunmamis?: number }>('/api/v2/mobil/bildirim/sayi')
     if (benim === sira) okunmamis.value = Number(data?.okunmamis) || 0
   } catch {
     // The last count stays.

@@ -17,7 +17,7 @@ let yenileme: Promise<void> | null = null
 async function yenile(user: ReturnType<typeof useUser>) {
   const eski = user.token
   try {
-    const { data } = await api.post('/api/v2/mobil/auth/yenile')
+    const { data } = await api.post<{ token?: string }>('/api/v2/mobil/auth/yenile')
     // Signed out, or in as somebody else, while the request was under way.
     if (data?.token && user.token === eski) user.setToken(data.token)
   } catch {
@@ -30,10 +30,7 @@ export async function oturumGecerli(): Promise<boolean> {
   const user = useUser()
   if (!user.token) return false
   const { exp, iat } = talepler(user.token)
-  if (exp && exp * 1000 <= Date.now()) {
-    user.logout()
-    return false
-  }
+  if (exp && exp * 1000 <= Date.now()) return false
   if (iat && Date.now() - iat * 1000 < YENILEME_YASI_MS) return true
   yenileme ??= yenile(user).finally(() => (yenileme = null))
   await yenileme

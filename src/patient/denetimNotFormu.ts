@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { useUser } from '../shared/user'
 import { api } from '../shared/api'
 import { denetimNotYazmaTipleri } from '../shared/denetimNot'
-import { useMesgul } from '../shared/yukle'
+import { useMesgul } from '../shared/islem'
 import type { DenetimNot, KlinikHasta, TakipBeyani } from './types'
 
 export interface DenetimNotFormu {

@@ -130,7 +130,7 @@ describe('a new payment', () => {
     expect(hastaBorcu(s.depo, HASTA).kalan).toBe(0)
   })
 
-  it('that was refused keeps the form; one that was stored is a success even if the reload fails', async () => {
+  it('whose answer got lost keeps the form, and is looked for before it is sent again', async () => {
     await ac('sekreter')
     await doldur(NAKIT, 5000)
     s.araya('odeme-ekle', { kopuk: true })
@@ -138,6 +138,20 @@ describe('a new payment', () => {
     expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
     expect(alan('Miktar').value).toBe('5000')
 
+    // Whether the first attempt was stored can't be known now, so nothing is sent.
+    s.araya('odeme-list', { durum: 500 })
+    await tikla('Ekle')
+    expect(sayfaMetni()).toContain('kayıt gönderilmedi')
+    expect(odemeler()).toHaveLength(0)
+
+    s.araya('odeme-ekle', { kopuk: 'yanit' })
+    await tikla('Ekle')
+    expect([odemeler().length, alan('Miktar').value]).toEqual([1, ''])
+  })
+
+  it('that was stored is a success even if the reload fails', async () => {
+    await ac('sekreter')
+    await doldur(NAKIT, 5000)
     s.araya('odeme-list', { durum: 500 })
     await tikla('Ekle')
     expect(odemeler()).toHaveLength(1)

@@ -81,7 +81,7 @@ export function useHastaOdeme(hastaId: () => number | string) {
 export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
 
 /** What a choice of the payments tabs offers. While it can't be read, the choice stays empty. */
-export function useKatalog<T>(ad: string) {
+export function useKatalog<T extends object>(ad: string) {
   const { veri, yukle } = useListe<T>((katalog) => `/api/v2/klinik/${katalog}`, { sessiz: true })
   void yukle(ad)
   return veri

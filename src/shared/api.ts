@@ -1,42 +1,82 @@
-import axios, { AxiosError, type AxiosInstance } from 'axios'
-import { useUser } from './user'
+import axios, { AxiosError, type AxiosInstance, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { istekKoku } from './sunucuAdresi'
+import { useUser } from './user'
+
+/** What a reply holds is not known until it has been looked at: without a type of its own, `data` is `unknown`. */
+interface Istemci extends Pick<AxiosInstance, 'defaults' | 'interceptors'> {
+  get: <T = unknown>(yol: string, ayar?: AxiosRequestConfig) => Promise<AxiosResponse<T>>
+  post: <T = unknown>(yol: string, govde?: unknown, ayar?: AxiosRequestConfig) => Promise<AxiosResponse<T>>
+  delete: <T = unknown>(yol: string, ayar?: AxiosRequestConfig) => Promise<AxiosResponse<T>>
+}
 
 /** The one client of the back end. Paths are relative to the page's own origin. */
-export const api: AxiosInstance = axios.create()
+export const api: Istemci = axios.create()
 
-/** For the public pages: the same client without the signed-in user's token. */
-export const acikApi: AxiosInstance = axios.create()
+/** For signing in and the public pages: the same client without the signed-in user's token. */
+export const acikApi: Istemci = axios.create()
 
 let oturumBitti: () => void = () => {}
 /** What happens when the server no longer accepts the stored token; set once at start-up. */
 export const oturumBitince = (islem: () => void) => (oturumBitti = islem)
 
+/** A sign-in page or a proxy's notice, which may well come with status 200. */
+function sayfaMi({ headers, data }: AxiosResponse): boolean {
+  const tur = String(headers['content-type'] ?? '')
+  return tur.startsWith('text/html') || (typeof data === 'string' && /^\s*<(!doctype|html)\b/i.test(data))
+}
+for (const istemci of [api, acikApi]) {
+  istemci.interceptors.request.use((istek) => {
+    istek.baseURL ??= istekKoku()
+    return istek
+  })
+  istemci.interceptors.response.use((yanit) => {
+    // Without a response of its own the failure counts as a lost answer: nobody knows what became of a write.
+    if (sayfaMi(yanit)) throw new AxiosError('Veri yerine bir sayfa geldi', 'SAYFA', yanit.config, yanit.request)
+    return yanit
+  })
+}
+
 api.interceptors.request.use((istek) => {
-  istek.baseURL ??= istekKoku()
   const { token } = useUser()
   if (token) istek.headers.set('Authorization', `Bearer ${token}`)
   return istek
 })
-
 api.interceptors.response.use(undefined, (hata: AxiosError) => {
   const user = useUser()
   const gonderilen = hata.config?.headers.get('Authorization')
   // A late refusal of an older session must not end the one that has begun since.
-  if (hata.response?.status === 401 && user.token && gonderilen === `Bearer ${user.token}`) {
-    user.logout()
-    oturumBitti()
-  }
+  if (hata.response?.status === 401 && user.token && gonderilen === `Bearer ${user.token}`) oturumBitti()
   return Promise.reject(hata)
 })
 
+/** A failure that this client words by itself, for the user to read. */
+export class SoylenenHata extends Error {}
+
 /** The server's answer when it is a text, else the screen's own text. */
 export function hataMetni(hata: unknown, yedek: string): string {
+  if (hata instanceof SoylenenHata) return hata.message
   const veri = axios.isAxiosError(hata) ? hata.response?.data : undefined
   return typeof veri === 'string' && veri.trim() && !/^\s*</.test(veri) ? veri : yedek
 }
 export const hataDurumu = (hata: unknown): number | undefined =>
   axios.isAxiosError(hata) ? hata.response?.status : undefined
 
-/** List replies are guarded: anything but a list counts as empty. */
-export const listeOku = <T>(veri: unknown): T[] => (Array.isArray(veri) ? (veri as T[]) : [])
+/** The server's own refusal is certain; silence, or a gateway that gave up waiting, is not. */
+export function belirsizMi(hata: unknown): boolean {
+  if (!axios.isAxiosError(hata)) return false
+  const durum = hata.response?.status
+  return !durum || durum === 408 || durum >= 502
+}
+
+/**
+ * List replies are guarded: anything but a list counts as empty, and entries that are no records are left out. Some
+ * servers send the list inside a record, under one of the names.
+ */
+export function listeOku<T extends object>(yanit: unknown, ...adlar: string[]): T[] {
+  const kayit = (yanit ?? {}) as Record<string, unknown>
+  const veri = Array.isArray(yanit) ? yanit : adlar.map((ad) => kayit[ad]).find(Array.isArray)
+  if (!veri) return []
+  const kayitlar = veri.filter((k): k is T => typeof k === 'object' && k !== null)
+  if (kayitlar.length < veri.length) console.error(`${veri.length - kayitlar.length} kayıt okunamadı`, veri)
+  return kayitlar
+}

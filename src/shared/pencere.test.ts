@@ -29,17 +29,20 @@ it('asks one question at a time: the replaced one is answered no, Escape answers
   expect(await ikinci).toBe(true)
 })
 
-it('shows a toast for three seconds from its own start', async () => {
+it('shows each toast for three seconds from its own start, and a repeated one once', () => {
   vi.useFakeTimers()
-  mount(AppAlert, { global: { stubs: { Transition: false } } })
-  const { showToast, toast } = useAlert()
+  const { showToast, toastlar } = useAlert()
+  const gorunen = () => toastlar.value.map((t) => t.msg)
   showToast('bir')
   vi.advanceTimersByTime(1000)
   showToast('iki', 'error')
-  vi.advanceTimersByTime(2999)
-  expect(toast.value).toEqual({ msg: 'iki', type: 'error' })
-  vi.advanceTimersByTime(1)
-  expect(toast.value).toBeNull()
+  expect(gorunen()).toEqual(['bir', 'iki'])
+  vi.advanceTimersByTime(1000)
+  showToast('bir')
+  vi.advanceTimersByTime(2000)
+  expect(gorunen()).toEqual(['bir'])
+  vi.advanceTimersByTime(1000)
+  expect(gorunen()).toEqual([])
 })
 
 it('closes only the topmost dialog on Escape and gives the focus back', async () => {

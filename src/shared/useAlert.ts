@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 
 export type ToastTipi = 'success' | 'error' | 'warning' | 'info'
 export type SoruTipi = 'warning' | 'danger' | 'info' | 'primary' | 'success'
@@ -12,8 +12,16 @@ export interface SoruSecenek {
   hideCancel?: boolean
 }
 
-// One toast and one question for the whole page.
-const toast = ref<{ msg: string; type: ToastTipi } | null>(null)
+interface Toast {
+  id: number
+  msg: string
+  type: ToastTipi
+}
+
+// Toasts and one question for the whole page.
+const toastlar = ref<readonly Toast[]>([])
+/** The newest one. */
+const toast = computed(() => toastlar.value.at(-1) ?? null)
 const confirmState = reactive({
   visible: false,
   title: 'Onay',
@@ -24,12 +32,13 @@ const confirmState = reactive({
   hideCancel: false,
 })
 let cevapla: ((cevap: boolean) => void) | null = null
-let zamanlayici: ReturnType<typeof setTimeout> | undefined
+let sonId = 0
 
+/** Messages that come together stand below each other, each for its own time; a repeated one stands once. */
 function showToast(msg: string, type: ToastTipi = 'success') {
-  clearTimeout(zamanlayici)
-  toast.value = { msg, type }
-  zamanlayici = setTimeout(() => (toast.value = null), 3000)
+  const yeni = { id: ++sonId, msg, type }
+  toastlar.value = [...toastlar.value.filter((t) => t.msg !== msg || t.type !== type), yeni]
+  setTimeout(() => (toastlar.value = toastlar.value.filter((t) => t.id !== yeni.id)), 3000)
 }
 
 function showConfirm(secenek: SoruSecenek): Promise<boolean> {
@@ -57,4 +66,4 @@ function resolveConfirm(cevap: boolean) {
   bekleyen?.(cevap)
 }
 
-export const useAlert = () => ({ toast, showToast, confirmState, showConfirm, showInfo, resolveConfirm })
+export const useAlert = () => ({ toast, toastlar, showToast, confirmState, showConfirm, showInfo, resolveConfirm })

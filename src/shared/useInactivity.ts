@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { onScopeDispose } from 'vue'
 import { useUser } from './user'
 import { sayfayiAc } from './sayfa'
@@ -30,13 +31,30 @@ export function bostaDakika(rol?: string | null): number {
 // A browser timer can't wait longer than 2^31 ms (24 days); longer rests are waited for in pieces.
 const EN_UZUN = 2 ** 31 - 1
 
-/** Signs the user out after a rest in every tab. Called once in a frame's set-up. */
+/** Tells the browser's other windows that somebody is at work, at most once a second. */
+export function useEtkinlik(etkin: () => void = () => {}) {
+  let son = -Infinity
+  function kaydet() {
+    const simdi = Date.now()
+    if (simdi - son < 1000) return
+    son = simdi
+    try {
+      localStorage.setItem(ANAHTAR, String(simdi))
+    } catch {
+      // The other windows then count for themselves.
+    }
+    etkin()
+  }
+  kaydet()
+  return useEventListener(window, [...OLAYLAR], kaydet, { passive: true })
+}
+
+/** Signs the user out after a rest in every window. Called once in a frame's set-up. */
 export function useInactivity() {
   const user = useUser()
   const { showInfo } = useAlert()
   const sinir = bostaDakika(user.rolAd) * 60_000
   let zamanlayici: ReturnType<typeof setTimeout> | undefined
-  let son = -Infinity
   let bitti = false
 
   function kur(kalan: number) {
@@ -62,17 +80,6 @@ export function useInactivity() {
     }).then(git)
     setTimeout(git, 4000)
   }
-  function etkinlik() {
-    const simdi = Date.now()
-    if (simdi - son < 1000) return
-    son = simdi
-    try {
-      localStorage.setItem(ANAHTAR, String(simdi))
-    } catch {
-      // The other tabs then count for themselves.
-    }
-    kur(sinir)
-  }
   function baskaSekme(olay: StorageEvent) {
     if (olay.key !== ANAHTAR || !olay.newValue) return
     const an = Number(olay.newValue)
@@ -81,14 +88,10 @@ export function useInactivity() {
     if (gecen >= sinir) bitir()
     else kur(sinir - gecen)
   }
+  const birakilacak = [useEtkinlik(() => kur(sinir)), useEventListener(window, 'storage', baskaSekme)]
   function durdur() {
     clearTimeout(zamanlayici)
-    for (const olay of OLAYLAR) window.removeEventListener(olay, etkinlik)
-    window.removeEventListener('storage', baskaSekme)
+    for (const birak of birakilacak) birak()
   }
-
-  etkinlik()
-  for (const olay of OLAYLAR) window.addEventListener(olay, etkinlik, { passive: true })
-  window.addEventListener('storage', baskaSekme)
   onScopeDispose(durdur)
 }

@@ -2,7 +2,8 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import type { Doktor, Kullanici, Sube } from './types'
 import { sayfaAcici } from './sayfa'
-import { oturumuPaylas, useUser } from './user'
+import { oturumuPaylas } from './oturum'
+import { useUser } from './user'
 
 const sube = (id: number): Sube => ({ id, ad: `Şube ${id}`, rumuz: `S${id}`, tip: '1', ayarlar: {} })
 const kisi: Kullanici = {
@@ -85,6 +86,6 @@ it('follows the other windows of the browser: a renewed token, another user, the
   baskaPencere('velmer_user', JSON.stringify({ ...kisi, id: 2 }))
   baskaPencere('velmer_token', null)
   baskaPencere('velmer_token', 'ucuncu')
-  expect([user.token, acilan]).toEqual([null, ['/', '/login']])
+  expect([user.token, acilan]).toEqual([null, ['/', '/logout']])
   sayfaAcici()
 })

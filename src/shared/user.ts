@@ -1,10 +1,8 @@
-import { useEventListener } from '@vueuse/core'
 import { defineStore } from 'pinia'
 import { tamAd } from './metin'
-import { sayfayiAc } from './sayfa'
 import type { Doktor, Kullanici, Rol, Sube } from './types'
 
-const ANAHTAR = {
+export const ANAHTAR = {
   token: 'velmer_token',
   user: 'velmer_user',
   htbSube: 'velmer_htb_sube_ids',
@@ -14,7 +12,7 @@ const ANAHTAR = {
   mobilSube: 'velmer_mobil_sube_id',
 } as const
 
-function jsonOku(anahtar: string): unknown {
+export function jsonOku(anahtar: string): unknown {
   try {
     return JSON.parse(localStorage.getItem(anahtar) ?? 'null')
   } catch {
@@ -108,23 +106,3 @@ export const useUser = defineStore('user', {
     },
   },
 })
-
-/**
- * The windows of one browser share one session. When another of them signs out, or signs somebody else in, this one must
- * not go on working in the former user's name.
- */
-export function oturumuPaylas() {
-  useEventListener(window, 'storage', ({ key }: StorageEvent) => {
-    const user = useUser()
-    if (!user.token) return
-    if (key === ANAHTAR.token) {
-      // What is stored by now counts: a new token follows at once when a link renews the session.
-      user.token = localStorage.getItem(ANAHTAR.token)
-      if (!user.token) sayfayiAc('/login')
-    }
-    if (key === ANAHTAR.user) {
-      const yeni = jsonOku(ANAHTAR.user) as Kullanici | null
-      if (yeni && user.user && yeni.id !== user.user.id) sayfayiAc('/')
-    }
-  })
-}

@@ -1,6 +1,6 @@
-import { useEventListener } from '@vueuse/core'
-import { onActivated, ref, shallowRef, type Ref } from 'vue'
-import { api, hataDurumu, hataMetni as sunucuMetni, listeOku } from './api'
+import { useEventListener, useIntervalFn } from '@vueuse/core'
+import { computed, onActivated, ref, shallowRef, watch, type Ref } from 'vue'
+import { api, hataMetni as sunucuMetni, listeOku } from './api'
 import { useAlert } from './useAlert'
 
 export interface YukleyiciSecenek {
@@ -13,61 +13,121 @@ export interface YukleyiciSecenek {
 /**
  * One load of a screen, of which the newest request wins. The data belong to the key (branch, patient, period, tab)
  * they were asked for: a new key drops the old data at once, a plain refresh keeps them until the new ones arrive.
+ * `getir` also learns whether it is still the newest, for loads of several steps.
  */
-export function useYukleyici<K, T>(getir: (anahtar: K) => Promise<T>, bos: () => T, secenek: YukleyiciSecenek = {}) {
+export function useYukleyici<K, T>(
+  getir: (anahtar: K, enYeni: () => boolean) => Promise<T>,
+  bos: () => T,
+  secenek: YukleyiciSecenek = {},
+) {
   const veri = shallowRef(bos()) as Ref<T>
   const yukleniyor = ref(false)
   const hata = ref('')
+  /** The data of this very key have arrived; until then `veri` says nothing about the records. */
+  const geldi = ref(false)
   let sira = 0
   let sonAnahtar: string | undefined
-  let yinele = () => {}
+  let sonuncu: Promise<boolean> = Promise.resolve(false)
+  let yinele: (secenek?: { sessiz?: boolean }) => Promise<boolean> = async () => false
   // What could not be read for want of a connection is read when it is back.
-  useEventListener(window, 'online', () => hata.value && yinele())
+  useEventListener(window, 'online', () => hata.value && yinele({ sessiz: true }))
 
   /**
-   * Answers true when the data on screen are now those of this very request. A refresh that nobody pressed for (a tab
-   * shown again, the reload after a write) may ask to fail in silence.
+   * Answers true when the data on screen are those of this request or of a newer one for the same key. A refresh that
+   * nobody pressed for (a tab shown again, the reload after a write) may ask to fail in silence.
    */
-  async function yukle(anahtar: K, { sessiz = secenek.sessiz } = {}): Promise<boolean> {
+  function yukle(anahtar: K, ayar: { sessiz?: boolean } = {}): Promise<boolean> {
     const benim = ++sira
     const metin = JSON.stringify(anahtar)
-    if (metin !== sonAnahtar) veri.value = bos()
+    if (metin !== sonAnahtar) {
+      veri.value = bos()
+      geldi.value = false
+    }
     sonAnahtar = metin
-    yinele = () => void yukle(anahtar, { sessiz: true })
+    yinele = (yeni = ayar) => yukle(anahtar, yeni)
     yukleniyor.value = true
     hata.value = ''
-    try {
-      const yanit = await getir(anahtar)
-      if (benim !== sira) return false
-      veri.value = yanit
-      return true
-    } catch (e) {
-      if (benim !== sira) return false
-      hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
-      if (!sessiz) useAlert().showToast(hata.value, 'error')
-      return false
-    } finally {
-      if (benim === sira) yukleniyor.value = false
+    const gecildi = () => (metin === sonAnahtar ? sonuncu : false)
+
+    async function iste() {
+      try {
+        const yanit = await getir(anahtar, () => benim === sira)
+        if (benim !== sira) return gecildi()
+        veri.value = yanit
+        geldi.value = true
+        return true
+      } catch (e) {
+        if (benim !== sira) return gecildi()
+        hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
+        if (!(ayar.sessiz ?? secenek.sessiz)) useAlert().showToast(hata.value, 'error')
+        return false
+      } finally {
+        if (benim === sira) yukleniyor.value = false
+      }
     }
+    return (sonuncu = iste())
+  }
+  /** Takes in what a write has changed. An answer that was asked for before it would undo it, and is asked for anew. */
+  function degistir(degisim: (eski: T) => T) {
+    veri.value = degisim(veri.value)
+    if (yukleniyor.value) void yinele()
   }
   /** Forgets the data and every request under way. */
   function sifirla() {
     sira++
     sonAnahtar = undefined
+    yinele = async () => false
     veri.value = bos()
-    yukleniyor.value = false
+    yukleniyor.value = geldi.value = false
     hata.value = ''
   }
-  return { veri, yukleniyor, hata, yukle, sifirla }
+  return {
+    veri,
+    yukleniyor,
+    hata,
+    geldi,
+    /** The data are this key's, and no later reload of them has failed. */
+    taze: computed(() => geldi.value && !hata.value),
+    yukle,
+    /** The last load once more, told aloud. */
+    tekrar: () => yinele({ sessiz: false }),
+    degistir,
+    sifirla,
+  }
 }
+export type Yukleyici<K, T> = ReturnType<typeof useYukleyici<K, T>>
 
 /** The usual load: a list, at an address that follows from an id. */
-export const useListe = <T>(adres: (id: number | string) => string, secenek?: YukleyiciSecenek) =>
+export const useListe = <T extends object>(adres: (id: number | string) => string, secenek?: YukleyiciSecenek) =>
   useYukleyici(
     async (id: number | string) => listeOku<T>((await api.get(adres(id))).data),
     (): T[] => [],
     secenek,
   )
+
+/**
+ * A load that repeats itself in silence, for the bell, reminders and badges: at once, whenever the key changes, and every
+ * `aralik` ms. Without a key there is nothing to ask. A failure leaves what was there; a slow answer is waited for.
+ */
+export function useYoklama<K, T>(
+  anahtar: () => K | null | undefined,
+  getir: (anahtar: K) => Promise<T>,
+  bos: () => T,
+  aralik: number,
+) {
+  const yukleyici = useYukleyici(getir, bos, { sessiz: true })
+  async function sor(): Promise<boolean> {
+    const simdi = anahtar()
+    return simdi == null ? false : yukleyici.yukle(simdi)
+  }
+  watch(
+    () => JSON.stringify(anahtar() ?? null),
+    () => (anahtar() == null ? yukleyici.sifirla() : void sor()),
+    { immediate: true },
+  )
+  useIntervalFn(() => void (yukleyici.yukleniyor.value || sor()), aralik)
+  return { ...yukleyici, sor }
+}
 
 /** Runs each time a tab that was kept alive is shown again; its first showing loads by itself. */
 export function yenidenGosterilince(islem: () => void) {
@@ -76,48 +136,4 @@ export function yenidenGosterilince(islem: () => void) {
     if (!ilk) islem()
     ilk = false
   })
-}
-
-/** One press, one write: while `mesgul` is set, further presses do nothing. It is set in the same tick as the press. */
-export function useMesgul() {
-  const mesgul = ref(false)
-  async function calistir<T>(islem: () => Promise<T>): Promise<T | undefined> {
-    if (mesgul.value) return undefined
-    mesgul.value = true
-    try {
-      return await islem()
-    } finally {
-      mesgul.value = false
-    }
-  }
-  return { mesgul, calistir }
-}
-
-/**
- * Adds a record once, even when the connection breaks after the server has stored it: before the failure is told, the
- * record is looked for among those that the list didn't hold yet. While the list can't be read either, nothing is sent a
- * second time. Fails as the request does.
- */
-export function useTekKayit<T extends { id: number }>(liste: () => readonly T[], yenile: () => Promise<boolean>) {
-  let kopan: { hata: unknown; bilinen: Set<number> } | null = null
-  return async (gonder: () => Promise<unknown>, icerik: Partial<T>) => {
-    async function kayitliMi() {
-      const { hata, bilinen } = kopan!
-      if (!(await yenile())) throw hata
-      kopan = null
-      const ayni = (kayit: T) => (Object.keys(icerik) as (keyof T)[]).every((ad) => kayit[ad] === icerik[ad])
-      return liste().some((kayit) => !bilinen.has(kayit.id) && ayni(kayit))
-    }
-    if (kopan && (await kayitliMi())) return
-    const bilinen = new Set(liste().map((kayit) => kayit.id))
-    try {
-      await gonder()
-    } catch (hata) {
-      const durum = hataDurumu(hata)
-      // The server's own refusal is certain; silence, or a gateway that gave up waiting, is not.
-      if (durum && durum < 502) throw hata
-      kopan = { hata, bilinen }
-      if (!(await kayitliMi())) throw hata
-    }
-  }
 }

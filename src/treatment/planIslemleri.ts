@@ -1,7 +1,7 @@
 import { inject, provide, type InjectionKey, type Ref } from 'vue'
 import { api, hataMetni } from '../shared/api'
 import { useAlert, type SoruSecenek } from '../shared/useAlert'
-import { useMesgul } from '../shared/yukle'
+import { useMesgul } from '../shared/islem'
 import type { TedaviPlan } from './types'
 
 export interface PlanIstegi {

@@ -1,0 +1,86 @@
+import { onScopeDispose, ref, watch } from 'vue'
+import { useRoute, useRouter } from 'vue-router'
+import { api } from './api'
+import { panelYolu } from './roller'
+import { sayfayiAc } from './sayfa'
+import type { Kullanici, Rol } from './types'
+import { useUser } from './user'
+
+/** An area as its routes declare it: whose it is, and how one comes in. */
+export interface Alan {
+  ad: string
+  /** The roles that work here. */
+  rolu: (rol: string) => boolean
+  /** The address that answers with the signed-in user's record. */
+  me: string
+  /** The record is asked for at each opening, not only when none is held. */
+  herAcilista?: boolean
+  /**
+   * Other roles are sent to this path, and nobody comes in before the server has confirmed the role. Without it the area
+   * is open to everybody, with what the server allows.
+   */
+  yabanciYolu?: string
+}
+declare module 'vue-router' {
+  interface RouteMeta {
+    alan?: Alan
+  }
+}
+
+/** The area on screen; a page has one frame at a time. */
+let acikAlan: Alan | undefined
+
+/**
+ * The role was switched in another window or on another device. The screens follow at once; an area that isn't the new
+ * role's gives way to that role's own panel.
+ */
+export function rolDegisti(rol: Rol) {
+  useUser().setRol(rol)
+  if (acikAlan && !acikAlan.rolu(rol.ad)) sayfayiAc(panelYolu(rol.ad))
+}
+
+/**
+ * `sec`: the user has to choose a branch (or laboratory) first. `yok`: there is none to choose, and so nothing to show.
+ */
+export type AlanDurumu = 'bekliyor' | 'sec' | 'yok' | 'hazir'
+
+/**
+ * The way into an area: who is signed in, whether the role is admitted, and on which branch. The screens wait until all
+ * of it is settled, since they load on it. `yerlestir` settles what they work on, from the user record that is there by
+ * then; it is asked again when the role changes, which may come with other branches.
+ */
+export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> = () => 'hazir') {
+  const user = useUser()
+  const router = useRouter()
+  const alan = useRoute().matched[0].meta.alan!
+  const durum = ref<AlanDurumu>('bekliyor')
+  acikAlan = alan
+  onScopeDispose(() => {
+    if (acikAlan === alan) acikAlan = undefined
+  })
+
+  async function gir() {
+    const { me, herAcilista, yabanciYolu } = alan
+    if (!user.user || herAcilista || yabanciYolu)
+      try {
+        const { token } = user
+        const { data } = await api.post<Kullanici>(me)
+        // Signed out, or in as somebody else, meanwhile.
+        if (user.token !== token) return
+        user.setUser(data)
+      } catch {
+        // A closed area must know who comes in; elsewhere the stored record serves.
+        if (yabanciYolu) return void router.replace('/login')
+      }
+    if (yabanciYolu && !alan.rolu(user.rolAd)) return void router.replace(yabanciYolu)
+    // Without a record the screens tell by themselves what the server refuses.
+    durum.value = user.user ? yerlestir() : 'hazir'
+  }
+  watch(
+    () => user.user?.role?.id,
+    (yeni, eski) => {
+      if (yeni && eski && durum.value !== 'bekliyor') durum.value = yerlestir()
+    },
+  )
+  return { durum, girildi: gir() }
+}

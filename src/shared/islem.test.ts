@@ -1,0 +1,146 @@
+import { AxiosError, type AxiosResponse } from 'axios'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { sunucuKur } from '../../test/ekran'
+import { api, hataMetni, listeOku } from './api'
+import { useIslem, useTekDegisiklik, useTekKayit } from './islem'
+import { useAlert } from './useAlert'
+import { useYukleyici } from './yukle'
+
+const kopuk = () => new AxiosError('Network Error')
+const red = (durum: number, metin: string) =>
+  new AxiosError('', '', undefined, undefined, { status: durum, data: metin } as AxiosResponse)
+const toastlar = () => useAlert().toastlar.value.map((t) => `${t.type}: ${t.msg}`)
+
+beforeEach(() => void sunucuKur())
+
+describe('one change', () => {
+  it('is sent once per press, and tells success or refusal', async () => {
+    const { mesgul, yap } = useIslem()
+    const istek = vi.fn(async () => 7)
+    const sonra = vi.fn()
+    const ilk = yap({ istek, oldu: (n) => `${n} silindi`, olmadi: 'Silinemedi', sonra })
+    expect(mesgul.value).toBe(true)
+    expect(await yap({ istek, olmadi: 'Silinemedi' })).toBe(false)
+    expect(await ilk).toBe(true)
+    expect([istek.mock.calls.length, sonra.mock.calls]).toEqual([1, [[7]]])
+
+    const olmayinca = vi.fn()
+    await yap({ istek: () => Promise.reject(red(409, 'Başkası sildi')), olmadi: 'Silinemedi', olmayinca })
+    await yap({ istek: () => Promise.reject(kopuk()), olmadi: 'Silinemedi' })
+    expect(olmayinca).toHaveBeenCalledOnce()
+    expect(toastlar()).toEqual(['success: 7 silindi', 'error: Başkası sildi', 'error: Silinemedi'])
+  })
+  it('asks first, and does nothing without a yes', async () => {
+    const { yap } = useIslem()
+    const istek = vi.fn(async () => {})
+    const bekleyen = yap({ soru: { message: 'Silinsin mi?' }, istek, olmadi: '' })
+    useAlert().resolveConfirm(false)
+    expect(await bekleyen).toBe(false)
+    expect(istek).not.toHaveBeenCalled()
+  })
+})
+
+describe('a record that is added once', () => {
+  interface Kayit {
+    id: number
+    tutar: number
+  }
+  /** A list on screen, and the server's, which the screen reads when `okunur`. */
+  function kur() {
+    const sunucu: Kayit[] = [{ id: 1, tutar: 500 }]
+    const durum = { ekran: [...sunucu] as Kayit[] | null, okunur: true }
+    const ekle = useTekKayit(
+      () => durum.ekran,
+      async () => {
+        if (durum.okunur) durum.ekran = [...sunucu]
+        return durum.okunur
+      },
+    )
+    const sakla = (tutar: number) => sunucu.push({ id: sunucu.length + 1, tutar })
+    const kes = () => Promise.reject(kopuk())
+    return { sunucu, durum, ekle, sakla, kes }
+  }
+
+  it('counts as stored when it is there although its answer was lost', async () => {
+    const { sunucu, ekle, sakla, kes } = kur()
+    const yanit = await ekle(() => (sakla(500), kes()), { tutar: 500 })
+    expect([yanit, sunucu.length]).toEqual([{ id: 2, tutar: 500 }, 2])
+  })
+  it('is looked for again before the next attempt, also when the server stored it late', async () => {
+    const { sunucu, durum, ekle, sakla, kes } = kur()
+    await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
+    await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
+    sakla(500)
+    durum.okunur = false
+    const gonder = vi.fn(async () => sakla(500))
+    await expect(ekle(gonder, { tutar: 500 })).rejects.toThrow('kayıt gönderilmedi')
+    durum.okunur = true
+    await ekle(gonder, { tutar: 500 })
+    expect([gonder.mock.calls.length, sunucu.length]).toEqual([0, 2])
+    // The doubt is over: the same amount once more is another payment.
+    await ekle(gonder, { tutar: 500 })
+    expect(sunucu).toHaveLength(3)
+  })
+  it('does not let a corrected second attempt hide that the first was stored', async () => {
+    const { sunucu, ekle, sakla, kes } = kur()
+    await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
+    sakla(500)
+    const gonder = vi.fn(async () => sakla(600))
+    await expect(ekle(gonder, { tutar: 600 })).rejects.toThrow('Önceki deneme kaydedilmiş')
+    expect(sunucu).toHaveLength(2)
+    await ekle(gonder, { tutar: 600 })
+    expect(sunucu).toHaveLength(3)
+  })
+  it('is sent at once after a plain refusal', async () => {
+    const { sunucu, durum, ekle, sakla } = kur()
+    await expect(ekle(() => Promise.reject(red(400, 'Tutar yok')), { tutar: 500 })).rejects.toThrow()
+    durum.okunur = false
+    await ekle(async () => sakla(500), { tutar: 500 })
+    expect(sunucu).toHaveLength(2)
+  })
+})
+
+it('a change whose answer was lost is looked for before it is sent again', async () => {
+  const degistir = useTekDegisiklik()
+  let yapildi = false
+  const gonder = vi.fn(() => Promise.reject(kopuk()))
+  await expect(degistir(gonder, async () => yapildi)).rejects.toThrow()
+  yapildi = true
+  await degistir(gonder, async () => yapildi)
+  expect(gonder).toHaveBeenCalledOnce()
+})
+
+it('a page in place of data is a failure, also with status 200', async () => {
+  const s = sunucuKur()
+  s.araya('hasta/1004', { durum: 200, metin: '<!doctype html><title>Giriş</title>' })
+  const hata = await api.get('/api/v2/klinik/hasta/1004').catch((e: unknown) => e)
+  expect(hataMetni(hata, 'Hasta yüklenemedi.')).toBe('Hasta yüklenemedi.')
+})
+
+it('reads lists, bare or inside a record, without entries that are no records', () => {
+  const bildir = vi.spyOn(console, 'error').mockImplementation(() => {})
+  expect([listeOku([{ id: 1 }, null, 'x']), listeOku({ liste: [{ id: 2 }] }, 'satirlar', 'liste')]).toEqual([
+    [{ id: 1 }],
+    [{ id: 2 }],
+  ])
+  expect([listeOku('x'), listeOku(null, 'liste')]).toEqual([[], []])
+  expect(bildir).toHaveBeenCalledOnce()
+  bildir.mockRestore()
+})
+
+it('a changed row is not undone by an answer that was asked for before the change', async () => {
+  const sunucu = ['eski']
+  const bekleyen: (() => void)[] = []
+  const yukleyici = useYukleyici(
+    (_: string) => {
+      const okunan = [...sunucu]
+      return new Promise<string[]>((coz) => bekleyen.push(() => coz(okunan)))
+    },
+    () => [],
+  )
+  const yukleme = yukleyici.yukle('a')
+  sunucu[0] = 'yeni'
+  yukleyici.degistir(() => ['yeni'])
+  for (const coz of bekleyen) coz()
+  expect([await yukleme, yukleyici.veri.value, yukleyici.taze.value]).toEqual([true, ['yeni'], true])
+})

@@ -1,0 +1,125 @@
+import { ref } from 'vue'
+import { belirsizMi, hataMetni, SoylenenHata } from './api'
+import { useAlert, type SoruSecenek } from './useAlert'
+
+/** One press, one write: while `mesgul` is set, further presses do nothing. It is set in the same tick as the press. */
+export function useMesgul() {
+  const mesgul = ref(false)
+  async function calistir<T>(islem: () => Promise<T>): Promise<T | undefined> {
+    if (mesgul.value) return undefined
+    mesgul.value = true
+    try {
+      return await islem()
+    } finally {
+      mesgul.value = false
+    }
+  }
+  return { mesgul, calistir }
+}
+
+export interface Islem<T> {
+  /** Asked first; anything but yes ends it. */
+  soru?: SoruSecenek
+  istek: () => Promise<T>
+  /** The success toast. */
+  oldu?: string | ((yanit: T) => string)
+  /** Told when the server's answer is no text. */
+  olmadi: string | ((hata: unknown) => string)
+  /** What follows the success, still in the same press. The write stands, whatever becomes of this. */
+  sonra?: (yanit: T) => unknown
+  /** After a failure; a refusal mostly means that somebody else has changed the record meanwhile. */
+  olmayinca?: (hata: unknown) => unknown
+}
+
+/** One change of a record: question, request, success or refusal. `yap` answers true when it worked. */
+export function useIslem() {
+  const { showToast, showConfirm } = useAlert()
+  const { mesgul, calistir } = useMesgul()
+
+  async function yap<T>({ soru, istek, oldu, olmadi, sonra, olmayinca }: Islem<T>): Promise<boolean> {
+    const sonuc = await calistir(async () => {
+      if (soru && !(await showConfirm(soru))) return false
+      let yanit: T
+      try {
+        yanit = await istek()
+      } catch (hata) {
+        showToast(hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata)), 'error')
+        olmayinca?.(hata)
+        return false
+      }
+      if (oldu) showToast(typeof oldu === 'string' ? oldu : oldu(yanit))
+      sonra?.(yanit)
+      return true
+    })
+    return !!sonuc
+  }
+  return { mesgul, yap }
+}
+
+/**
+ * Adds a record once, even when the connection breaks while the server is still storing it. After a lost answer the
+ * record is looked for among those that the list didn't hold before the first attempt: at once, and again before each
+ * further attempt, until one has been answered. While the list can't be read, nothing is sent. Answers what `gonder`
+ * does, or the record that was found.
+ *
+ * `liste` gives null while the list has not arrived.
+ */
+export function useTekKayit<T extends { id: number }>(
+  liste: () => readonly T[] | null,
+  yenile: () => Promise<boolean>,
+) {
+  let suphe: { bilinen: ReadonlySet<number>; denenenler: Partial<T>[] } | null = null
+
+  const ayniMi = (icerik: Partial<T>) => (kayit: T) =>
+    (Object.keys(icerik) as (keyof T)[]).every((ad) => kayit[ad] === icerik[ad])
+  const bulunanlar = (icerik: Partial<T>) =>
+    (liste() ?? []).filter((kayit) => !suphe?.bilinen.has(kayit.id)).filter(ayniMi(icerik))
+
+  return async <Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> => {
+    if ((suphe || !liste()) && !(await yenile()))
+      throw new SoylenenHata('Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
+    const kaydedilen = suphe?.denenenler.find((deneme) => bulunanlar(deneme).length)
+    if (kaydedilen) {
+      const [kayit] = bulunanlar(kaydedilen)
+      suphe = null
+      if (ayniMi(icerik)(kayit)) return kayit
+      throw new SoylenenHata('Önceki deneme kaydedilmiş. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.')
+    }
+    const bilinen = suphe?.bilinen ?? new Set((liste() ?? []).map((kayit) => kayit.id))
+    try {
+      const yanit = await gonder()
+      suphe = null
+      return yanit
+    } catch (hata) {
+      if (!belirsizMi(hata)) throw hata
+      suphe = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
+      const [kayit] = (await yenile()) ? bulunanlar(icerik) : []
+      if (!kayit) throw hata
+      suphe = null
+      return kayit
+    }
+  }
+}
+
+/**
+ * The same for a change of records that exist. `yapildiMi` reads them anew and answers whether the change is there; it
+ * fails when they can't be read.
+ */
+export function useTekDegisiklik() {
+  let supheli = false
+  return async (gonder: () => Promise<unknown>, yapildiMi: () => Promise<boolean>): Promise<void> => {
+    if (supheli && (await yapildiMi())) {
+      supheli = false
+      return
+    }
+    try {
+      await gonder()
+      supheli = false
+    } catch (hata) {
+      if (!belirsizMi(hata)) throw hata
+      supheli = true
+      if (!(await yapildiMi().catch(() => false))) throw hata
+      supheli = false
+    }
+  }
+}

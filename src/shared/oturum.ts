@@ -1,0 +1,51 @@
+import { useEventListener } from '@vueuse/core'
+import { rolDegisti } from './alan'
+import { sayfayiAc } from './sayfa'
+import type { Kullanici } from './types'
+import { ANAHTAR, jsonOku, useUser } from './user'
+
+const BITTI = 'velmer_oturum_bitti'
+
+/** Signs out on this device. The page is loaded anew, which also takes the cookie that opens files. */
+export function cikisYap() {
+  useUser().logout()
+  sayfayiAc('/logout')
+}
+/** The session has ended without the user's doing; the sign-in page says so. */
+export function oturumuBitir() {
+  sessionStorage.setItem(BITTI, '1')
+  cikisYap()
+}
+/** Why the user is asked to sign in; told once. */
+export function bitisNedeni(): string {
+  const bitti = sessionStorage.getItem(BITTI)
+  sessionStorage.removeItem(BITTI)
+  return bitti ? 'Oturumunuz sona erdi. Lütfen yeniden giriş yapın.' : ''
+}
+
+/**
+ * The windows of one browser share one session. When another of them signs out, switches the role or signs somebody else
+ * in, this one must not go on working in the former name or role.
+ */
+export function oturumuPaylas() {
+  const user = useUser()
+  useEventListener(window, 'storage', ({ key }: StorageEvent) => {
+    if (!user.token) return
+    if (key === ANAHTAR.token) {
+      // What is stored by now counts: a new token follows at once when a link renews the session.
+      user.token = localStorage.getItem(ANAHTAR.token)
+      if (!user.token) oturumuBitir()
+    }
+    if (key === ANAHTAR.user) {
+      const yeni = jsonOku(ANAHTAR.user) as Kullanici | null
+      if (!yeni || !user.user) return
+      if (yeni.id !== user.user.id) sayfayiAc('/')
+      else if (yeni.role && yeni.role.id !== user.user.role?.id) rolDegisti(yeni.role)
+    }
+  })
+  // "Back" brings a page out of the browser's memory as it was left, patient and all, even after the session has ended.
+  useEventListener(window, 'pagehide', () => user.token || document.body.replaceChildren())
+  useEventListener(window, 'pageshow', ({ persisted }: PageTransitionEvent) => {
+    if (persisted && (!user.token || user.token !== localStorage.getItem(ANAHTAR.token))) sayfayiAc(location.href)
+  })
+}
