@@ -1,13 +1,13 @@
 import { readFile } from 'node:fs/promises'
-import { request as httpIstek } from 'node:http'
-import { request as httpsIstek } from 'node:https'
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { deleteCookie } from 'hono/cookie'
-import { proxy } from 'hono/proxy'
 import { uygulamaKur } from './app'
+import { arkaUcKur } from './arkaUc'
 import { DOSYA_CEREZI } from './kimlik'
 import { depoKur } from './store'
 
@@ -17,7 +17,7 @@ process.env.TZ ||= 'Europe/Istanbul'
 const port = Number(process.env.PORT || 8080)
 const host = process.env.HOST || '127.0.0.1'
 const demoParola = process.env.DEMO_PAROLA || 'demo'
-const arkaUc = process.env.BACKEND_URL ? new URL(process.env.BACKEND_URL) : null
+const arkaUc = process.env.BACKEND_URL ? arkaUcKur(new URL(process.env.BACKEND_URL)) : null
 const yalnizApi = process.env.YALNIZ_API === '1'
 
 const yerel = ['127.0.0.1', 'localhost', '::1'].includes(host)
@@ -32,21 +32,7 @@ app.use(compress())
 /** Paths that belong to the back end; everything else is the client's. */
 const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
 if (arkaUc) {
-  for (const yol of SUNUCU_YOLLARI)
-    app.all(yol, async (c) => {
-      const { pathname, search } = new URL(c.req.url)
-      try {
-        return await proxy(new URL(pathname + search, arkaUc), {
-          ...c.req,
-          headers: { ...c.req.header(), host: arkaUc.host },
-          // Where a redirect leads, and the cookies it sets, are the browser's business.
-          redirect: 'manual',
-        })
-      } catch (hata) {
-        if (!c.req.raw.signal.aborted) console.error(`${c.req.method} ${pathname}: arka uca ulaşılamadı`, hata)
-        return c.text('Sunucuya ulaşılamadı', 502)
-      }
-    })
+  for (const yol of SUNUCU_YOLLARI) app.all(yol, arkaUc.ilet)
 } else {
   const api = uygulamaKur(depoKur({ demoParola }), { jwtAnahtari: process.env.JWT_ANAHTARI || undefined })
   for (const yol of SUNUCU_YOLLARI) app.all(yol, (c) => api.fetch(c.req.raw))
@@ -69,7 +55,7 @@ if (!yalnizApi) {
 const sunucu = serve({ fetch: app.fetch, port, hostname: host }, () => {
   if (yalnizApi) return
   console.log(`Velmer hazır: http://${host.includes(':') ? `[${host}]` : host}:${port}`)
-  if (arkaUc) console.log(`Arka uç: ${arkaUc.origin}`)
+  if (arkaUc) console.log(`Arka uç: ${arkaUc.kok}`)
   else
     console.log(
       `Demo kullanıcıları: mudur, sekreter, doktor, asistan, htb_manager, admin, cok_rol … (parola: ${process.env.DEMO_PAROLA ? 'DEMO_PAROLA' : 'demo'})`,
@@ -81,24 +67,9 @@ sunucu.on('error', (hata: NodeJS.ErrnoException) => {
 })
 
 // The lead-message socket; the stand-in has none.
-sunucu.on('upgrade', (istek: import('node:http').IncomingMessage, soket: import('node:net').Socket, bas: Buffer) => {
+sunucu.on('upgrade', (istek: IncomingMessage, soket: Duplex, bas: Buffer) => {
   soket.on('error', () => soket.destroy())
-  if (!arkaUc || !istek.url?.startsWith('/ws/'))
-    return void soket.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n')
-  const uzak = (arkaUc.protocol === 'https:' ? httpsIstek : httpIstek)(new URL(istek.url, arkaUc), {
-    headers: { ...istek.headers, host: arkaUc.host },
-  })
-  uzak.on('upgrade', (yanit, uzakSoket, uzakBas) => {
-    const basliklar = Object.entries(yanit.headers).map(([ad, deger]) => `${ad}: ${String(deger)}`)
-    soket.write(['HTTP/1.1 101 Switching Protocols', ...basliklar, '', ''].join('\r\n'))
-    if (uzakBas.length) soket.write(uzakBas)
-    if (bas.length) uzakSoket.write(bas)
-    uzakSoket.on('error', () => soket.destroy())
-    soket.on('close', () => uzakSoket.destroy())
-    uzakSoket.pipe(soket).pipe(uzakSoket)
-  })
-  uzak.on('response', (yanit) => soket.end(`HTTP/1.1 ${yanit.statusCode} Refused\r\nConnection: close\r\n\r\n`))
-  uzak.on('error', () => soket.destroy())
-  uzak.end()
+  if (arkaUc && istek.url?.startsWith('/ws/')) arkaUc.soketIlet(istek, soket, bas)
+  else soket.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n')
 })
 for (const isaret of ['SIGINT', 'SIGTERM'] as const) process.on(isaret, () => process.exit(0))
