@@ -34,8 +34,11 @@ export function rakam(deger: unknown): number | null {
   const n = Number(deger)
   return Number.isFinite(n) ? n : null
 }
-export const idListesi = (deger: unknown): number[] =>
-  Array.isArray(deger) ? [...new Set(deger.map(Number).filter(Number.isInteger))] : []
+/** Ids, each once. A list with anything else in it is refused: an action on the readable rest would look complete. */
+export function idListesi(deger: unknown): number[] {
+  const idler = Array.isArray(deger) ? deger.map(rakam) : [null]
+  return [...new Set(idler.map((id) => (id && Number.isInteger(id) ? id : reddet(400, 'Kayıt listesi okunamadı'))))]
+}
 
 /** A day as yyyy-mm-dd; a date-time counts as its local day. */
 export function gun(deger: unknown): string | null {

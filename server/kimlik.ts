@@ -5,6 +5,7 @@ import { sign, verify } from 'hono/jwt'
 import type { RolAdi } from '../src/shared/roller'
 import type { Doktor, Kullanici } from '../src/shared/types'
 import type { DoktorKaydi, KullaniciKaydi } from './cekirdek'
+import { idListesi, rakam, type Govde } from './girdi'
 import { reddet } from './hata'
 import type { Depo } from './store'
 
@@ -91,6 +92,11 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
 export function subeGerekli(c: Baglam, subeId: number | null): number {
   if (subeId == null) return reddet(400, 'Şube seçilmedi')
   return c.get('kullanici').subeIdler.includes(subeId) ? subeId : reddet(403, 'Bu şube için yetkiniz yok')
+}
+/** The branches that a request names, one as `subeId` or several as `subeIds`; the user must work in each of them. */
+export function subelerGerekli(c: Baglam, { subeId, subeIds }: Govde): number[] {
+  const idler = subeIds == null ? [rakam(subeId)] : idListesi(subeIds)
+  return idler.length ? idler.map((id) => subeGerekli(c, id)) : reddet(400, 'Şube seçilmedi')
 }
 /** Refuses roles that fail the test. */
 export function rolGerekli(c: Baglam, uygun: (rol: RolAdi) => boolean): void {

@@ -3,9 +3,9 @@ import type { HastaListeSatiri } from '../../src/clinic/types'
 import { topla } from '../../src/shared/liste'
 import { ailedenMi } from '../../src/shared/roller'
 import { gunMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam } from '../girdi'
+import { govdeOku, gun, metin } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
+import { rolGerekli, subelerGerekli, type Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
 import { planYaniti } from '../treatment/planKaydi'
@@ -13,20 +13,20 @@ import { planYaniti } from '../treatment/planKaydi'
 const OKUYAN = ['ROLE_ADMIN', 'ROLE_CEO', 'ROLE_KLINIK_SORUMLU']
 const okuyabilir = (rol: string) => ailedenMi(rol) || OKUYAN.includes(rol) || /^ROLE_(YONETIM|DENETIM)/.test(rol)
 
-/** A branch's patients by the state of their plans and the day of the last step. */
+/** The patients of one or several branches by the state of their plans and the day of the last step. */
 export function hastaListesiRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/klinik/rapor/hasta-listesi', async (c) => {
     rolGerekli(c, okuyabilir)
     const govde = await govdeOku(c)
-    const subeId = subeGerekli(c, rakam(govde.subeId))
+    const subeler = subelerGerekli(c, govde)
     const [bas, bit] = [gun(govde.basTar), gun(govde.bitTar)]
     if (!bas || !bit) return reddet(400, 'Dönem okunamadı')
     const chip = metin(govde.chip, 30)
     if (chip !== 'ONAYLI' && chip !== 'KESINLESMEMIS') return reddet(400, 'Liste türü geçersiz')
 
     const satirlar = depo.hastalar.flatMap((hasta): HastaListeSatiri[] => {
-      if (hasta.subeId !== subeId || hasta.silindi) return []
+      if (!subeler.includes(hasta.subeId) || hasta.silindi) return []
       const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id).map((p) => planYaniti(depo, p))
       const durumdakiler = (durum: string) => planlar.filter((p) => p.durum === durum)
       const sonuncu = (gunler: (string | null)[]) => gunler.filter(Boolean).sort().at(-1) ?? null

@@ -1,10 +1,12 @@
 import { Hono } from 'hono'
 import type { Bildirim, BildirimKaynagi } from '../../src/mobile/types'
+import type { SurecOlayi } from '../../src/patient/types'
 import { denetimNotAd } from '../../src/shared/denetimNot'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { DenetimNotKaydi } from '../patient/denetim'
+import type { SurecKaydi } from '../patient/surec'
 import type { Depo } from '../store'
 
 /** An item in one user's inbox. What an item about a note says is read from the note. */
@@ -55,6 +57,38 @@ export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly 
       okunduMu: false,
       createDate: not.createDate,
     })
+}
+
+/** How an event of a patient's process log reads in the inbox. */
+const SUREC_BASLIKLARI: Record<SurecOlayi, string> = {
+  KAYIT: '🆕 Yeni hasta kaydı',
+  PLAN_OLUSTU: '📋 Tedavi planı oluşturuldu',
+  PLAN_ONAYLANDI: '✅ Plan onaylandı',
+  PLAN_KESINLESMEDI: '⏳ Plan kesinleşmedi',
+  PLAN_GERI_CEKILDI: '↩ Plan onayı geri çekildi',
+}
+
+/** How an event of the process log stands in an inbox. */
+export function surecBildirimi(depo: Depo, surec: SurecKaydi): Omit<BildirimKaydi, 'id' | 'kullaniciId'> {
+  const hasta = depo.hastalar.find((h) => h.id === surec.hastaId)!
+  return {
+    kaynak: 'SUREC',
+    hastaId: hasta.id,
+    refId: surec.id,
+    baslik: `${SUREC_BASLIKLARI[surec.olay]} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
+    ozet: surec.aciklama,
+    link: null,
+    okunduMu: false,
+    createDate: surec.tarih,
+  }
+}
+/** Tells everybody who works at the patient's branch, except the one who did it. */
+export function sureciBildir(depo: Depo, surec: SurecKaydi): void {
+  const bildirim = surecBildirimi(depo, surec)
+  const { subeId } = depo.hastalar.find((h) => h.id === surec.hastaId)!
+  for (const { id: kullaniciId, subeIdler } of depo.kullanicilar)
+    if (kullaniciId !== surec.aktorId && subeIdler.includes(subeId))
+      depo.bildirimler.push({ id: depo.yeniId(), kullaniciId, ...bildirim })
 }
 
 /** A user's inbox, the newest item first. */

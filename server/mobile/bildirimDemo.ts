@@ -1,10 +1,9 @@
 import { format, subMinutes } from 'date-fns'
 import type { BildirimKaynagi } from '../../src/mobile/types'
-import type { SurecOlayi } from '../../src/patient/types'
 import { bugun, gunFarki } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import type { BildirimKaydi } from './bildirim'
+import { surecBildirimi, type BildirimKaydi } from './bildirim'
 
 /** What the server reports by itself: source, minutes ago, event, summary. */
 const OLAYLAR: [kaynak: BildirimKaynagi, dk: number, olay: string, ozet: string, link?: string][] = [
@@ -13,15 +12,6 @@ const OLAYLAR: [kaynak: BildirimKaynagi, dk: number, olay: string, ozet: string,
   ['BITIM', 3000, '📅 Bitim tarihi geçti', 'Tedavi söz verilen günde bitmedi.', '/klinik/bitim-plani'],
   ['ANKET_SONUC', 400, 'Anket yanıtı', 'Puan: 9. "Herkes çok ilgiliydi, teşekkürler."'],
 ]
-
-/** How an event of a patient's process log reads in the inbox. */
-const SUREC_BASLIKLARI: Record<SurecOlayi, string> = {
-  KAYIT: '🆕 Yeni hasta kaydı',
-  PLAN_OLUSTU: '📋 Tedavi planı oluşturuldu',
-  PLAN_ONAYLANDI: '✅ Plan onaylandı',
-  PLAN_KESINLESMEDI: '⏳ Plan kesinleşmedi',
-  PLAN_GERI_CEKILDI: '↩ Plan onayı geri çekildi',
-}
 
 /** Which notes a role finds in its inbox; managers and the follow-up unit follow all questions. */
 const notTipleri = (rol: string) => {
@@ -60,19 +50,8 @@ export function bildirimDemo(depo: Depo) {
         createDate: format(subMinutes(new Date(), dk), 'yyyy-MM-dd HH:mm:ss'),
       })
     })
-    for (const olay of sonOlaylar(hastalar)) {
-      const hasta = hastalar.find((h) => h.id === olay.hastaId)!
-      ekle({
-        kaynak: 'SUREC',
-        hastaId: hasta.id,
-        refId: olay.id,
-        baslik: `${SUREC_BASLIKLARI[olay.olay]} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
-        ozet: olay.aciklama,
-        link: null,
-        okunduMu: (gunFarki(olay.tarih, bugun()) ?? 0) > 2,
-        createDate: olay.tarih,
-      })
-    }
+    for (const olay of sonOlaylar(hastalar))
+      ekle({ ...surecBildirimi(depo, olay), okunduMu: (gunFarki(olay.tarih, bugun()) ?? 0) > 2 })
     const tipler = notTipleri(depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
     const hastaIdler = new Set(hastalar.map((h) => h.id))
     depo.denetimNotlari

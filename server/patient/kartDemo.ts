@@ -2,7 +2,7 @@ import type { HastaNotTipi } from '../../src/patient/types'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { demoFilm } from './demoFilm'
-import { surecYaz } from './surec'
+import { surecKaydet } from './surec'
 
 const NOTLAR: [tip: HastaNotTipi, gunOnce: number, note: string][] = [
   [1, 2, 'Kan sulandırıcı kullanıyor, cerrahiden önce hekimi aranacak.'],
@@ -26,7 +26,7 @@ export function kartDemo(depo: Depo) {
     if (i % 4 === 1) hasta.sorumluId = crm
     if (i % 5 === 2) hasta.acilDurumKisiTel = `0532${String(5550100 + i)}`
     const kayitAni = `${hasta.tarih} ${String(9 + (i % 9)).padStart(2, '0')}:${String((i * 7) % 60).padStart(2, '0')}:00`
-    surecYaz(depo, {
+    surecKaydet(depo, {
       hastaId: hasta.id,
       olay: 'KAYIT',
       // Whoever registered today did so before now.

@@ -5,7 +5,7 @@ import { ailedenMi, yoneticiMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, subeGerekli, tamAd, type Ortam } from '../kimlik'
+import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hastaGerekli, hastaYaniti } from './hasta'
 import { surecYaz } from './surec'
@@ -59,6 +59,21 @@ function sorumlular(depo: Depo) {
 export function kayitRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
+  /** The referrer and the owner, which only managers change. */
+  function yoneticiAlanlari(c: Baglam, hasta: HastaKaydi, govde: Govde): Partial<HastaKaydi> {
+    const yonetici = yoneticiMi(c.get('rol'))
+    const istenen = rakam(govde.sorumluId)
+    // Other roles' forms name no owner, and repeat the referrer as it was when they were opened.
+    if (!yonetici && istenen === null) return {}
+    const referansAdSoyad = metin(govde.referansAdSoyad, 200)
+    const sorumluId = istenen === null ? hasta.sorumluId : istenen === -1 ? null : istenen
+    if (sorumluId === hasta.sorumluId && referansAdSoyad === hasta.referansAdSoyad) return {}
+    if (!yonetici) reddet(403, 'Referansı ve CRM sorumlusunu yalnızca yönetici değiştirebilir. Sayfayı yenileyiniz.')
+    if (sorumluId && sorumluId !== hasta.sorumluId && !sorumlular(depo).some((k) => k.id === sorumluId))
+      reddet(400, 'CRM sorumlusu bulunamadı')
+    return { referansAdSoyad, sorumluId }
+  }
+
   app.post('/api/v2/klinik/hasta/ekle', async (c) => {
     rolGerekli(c, ailedenMi)
     const govde = await govdeOku(c)
@@ -69,6 +84,8 @@ export function kayitRoutes(depo: Depo) {
 
     // The small front office registers without knowing how the patient came or who will examine.
     const tamKayit = c.get('rol') !== 'ROLE_BASIC'
+    if (!tamKayit && (govde.gelisTipi || govde.referansAdSoyad || govde.muayeneDoktorId))
+      reddet(403, 'Geliş tipini ve muayene hekimini bu rolle giremezsiniz. Sayfayı yenileyiniz.')
     const muayeneDoktorId = tamKayit ? rakam(govde.muayeneDoktorId) : null
     const referansAdSoyad = tamKayit ? metin(govde.referansAdSoyad, 200) : ''
     if (tamKayit) {
@@ -104,17 +121,7 @@ export function kayitRoutes(depo: Depo) {
     if (govde.tarih && !tarih) reddet(400, 'Kayıt tarihi geçersiz')
     if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
 
-    const yonetici: Partial<HastaKaydi> = {}
-    if (yoneticiMi(c.get('rol'))) {
-      yonetici.referansAdSoyad = metin(govde.referansAdSoyad, 200)
-      const sorumluId = rakam(govde.sorumluId)
-      if (sorumluId !== null) {
-        const bilinen = sorumluId === hasta.sorumluId || sorumlular(depo).some((k) => k.id === sorumluId)
-        if (sorumluId !== -1 && !bilinen) reddet(400, 'CRM sorumlusu bulunamadı')
-        yonetici.sorumluId = sorumluId === -1 ? null : sorumluId
-      }
-    }
-    Object.assign(hasta, alanlar, { tarih }, yonetici)
+    Object.assign(hasta, alanlar, { tarih }, yoneticiAlanlari(c, hasta, govde))
     return c.json(hastaYaniti(depo, hasta))
   })
 

@@ -24,14 +24,17 @@ export function patientRoutes(depo: Depo) {
   app.get('/api/v2/klinik/hasta/ara', (c) => {
     const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
     const aranan = aramaMetni(c.req.query('term'))
-    const no = rakamlar(aranan)
     if (aranan.length < 2) return c.json([])
+    // First name and surname come in either order; numbers as they are written down, with the country's code or without.
+    const parcalar = aranan.split(/\s+/)
+    const no = /^[\d\s#()+./-]+$/.test(aranan) ? rakamlar(aranan).replace(/^90(?=5\d{9}$)/, '0') : ''
     const sonuc = depo.hastalar
       .filter((h) => h.subeId === subeId && !h.silindi)
       .flatMap((h) => {
         const satir = { id: h.id, ad: h.ad, soyad: h.soyad, telefon: h.telefon, protokolNo: h.protokolNo }
-        if (aramaMetni(`${h.ad} ${h.soyad}`).includes(aranan)) return [satir]
-        if (!no || no !== aranan.replace(/[\s#]/g, '')) return []
+        const adSoyad = aramaMetni(`${h.ad} ${h.soyad}`)
+        if (parcalar.every((p) => adSoyad.includes(p))) return [satir]
+        if (!no) return []
         if (String(h.protokolNo) === no) return [{ ...satir, matchKaynak: 'PROTOKOL' }]
         return h.telefon.includes(no) ? [{ ...satir, matchKaynak: 'TELEFON' }] : []
       })

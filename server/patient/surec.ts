@@ -2,6 +2,7 @@ import type { SurecGunluk, SurecOlayi } from '../../src/patient/types'
 import { simdiMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { kullaniciAdi } from '../kimlik'
+import { sureciBildir } from '../mobile/bildirim'
 import type { Depo } from '../store'
 
 /** One event of a patient's process log. Names are looked up when the log is read. */
@@ -26,20 +27,16 @@ const OLAY_ADLARI: Record<SurecOlayi, string> = {
   PLAN_GERI_CEKILDI: 'Plan Onayı Geri Çekildi',
 }
 
-/** Whatever moves a patient on writes it down here, in the same step as the change itself. */
-export function surecYaz(
-  depo: Depo,
-  olay: Pick<SurecKaydi, 'hastaId' | 'olay'> & Partial<Omit<SurecKaydi, 'id' | 'hastaId' | 'olay'>>,
-): void {
-  depo.surecGunlukleri.push({
-    id: depo.yeniId(),
-    aktorId: null,
-    doktorId: null,
-    aciklama: '',
-    ...olay,
-    tarih: olay.tarih ?? simdiMetni(),
-  })
+type YeniSurec = Pick<SurecKaydi, 'hastaId' | 'olay'> & Partial<SurecKaydi>
+
+/** Only writes the event down, as the demo data's past needs it. */
+export function surecKaydet(depo: Depo, olay: YeniSurec): SurecKaydi {
+  const kayit = { id: depo.yeniId(), aktorId: null, doktorId: null, aciklama: '', tarih: simdiMetni(), ...olay }
+  depo.surecGunlukleri.push(kayit)
+  return kayit
 }
+/** Whatever moves a patient on is written down here, in the same step as the change itself, and told to the branch. */
+export const surecYaz = (depo: Depo, olay: YeniSurec): void => sureciBildir(depo, surecKaydet(depo, olay))
 
 /** A patient's log from the first event to the latest. */
 export function surecOku(depo: Depo, hastaId: number): SurecGunluk[] {

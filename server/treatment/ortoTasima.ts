@@ -73,8 +73,7 @@ function adayYaniti(
     randevuSay: randevular.length,
     ortoRandevuSay: randevular.filter((r) => depo.doktorlar.some((d) => d.id === r.doktorId && d.ortoHekim)).length,
     gelecekRandevu: randevular.filter((r) => r.baslamaTarih > simdiMetni()).length,
-    // Lab orders are not kept here yet.
-    labOlcuSay: 0,
+    labOlcuSay: depo.olculer.filter((o) => o.hastaId === hasta.id).length,
     acikRom: acikTaksitler(depo, hasta.id).length,
     karisikPlanSay: planlar.filter((p) => p.tip === 'KARISIK').length,
     tahsilatTutarsiz: yanlisTipte(borc) ? 1 : 0,

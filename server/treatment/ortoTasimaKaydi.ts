@@ -78,17 +78,12 @@ const izci = () => {
   }
   return { izler, yaz }
 }
-const kaydet = (
-  depo: Depo,
-  alanlar: Omit<OrtoTasimaKaydi, 'id' | 'tasimaTarih' | 'geriAlanId' | 'geriAlmaTarih' | 'labOlcuSay'>,
-) =>
+const kaydet = (depo: Depo, alanlar: Omit<OrtoTasimaKaydi, 'id' | 'tasimaTarih' | 'geriAlanId' | 'geriAlmaTarih'>) =>
   depo.ortoTasimalar.push({
     id: depo.yeniId(),
     tasimaTarih: simdiMetni(),
     geriAlanId: null,
     geriAlmaTarih: null,
-    // Lab orders are not kept here yet.
-    labOlcuSay: 0,
     ...alanlar,
   })
 
@@ -114,6 +109,7 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
     tasiyanId,
     ortoTutar: topla(planlar, (p) => p.orto),
     randevuSay: randevular.length,
+    labOlcuSay: depo.olculer.filter((o) => o.hastaId === hasta.id).length,
     tahsilatAySay: aylikListeTasi(depo, hasta.id, kaynakSubeId, hedefSubeId, yaz),
     tasinanPlanSay: 0,
     bolunenPlanSay: 0,
@@ -213,6 +209,7 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
     tasiyanId,
     ortoTutar: topla(planlar, (p) => p.orto),
     randevuSay: randevular.length,
+    labOlcuSay: 0,
     tahsilatAySay: 0,
     tasinanPlanSay: planlar.filter((p) => p.tip === 'ORTO').length,
     bolunenPlanSay: bolunenler.length,
@@ -280,6 +277,9 @@ function kopyayiKapat(
     depo.fotolar,
     depo.surecGunlukleri,
     depo.bitimler,
+    depo.anketler,
+    depo.olculer,
+    depo.bildirimler,
   ]
   for (const tablo of tablolar) for (const kayit of tablo) if (kayit.hastaId === kopya.id) kayit.hastaId = hastaId
   for (const randevu of depo.randevular)

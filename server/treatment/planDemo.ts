@@ -2,7 +2,7 @@ import { format } from 'date-fns'
 import { gunFarki } from '../../src/shared/tarih'
 import type { IslemDurumu } from '../../src/treatment/types'
 import type { HastaKaydi } from '../patient/tablolar'
-import { surecYaz } from '../patient/surec'
+import { surecKaydet } from '../patient/surec'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { listeFiyati } from './katalog'
@@ -172,7 +172,7 @@ export function planDemo(depo: Depo, r: Rastgele) {
     }
     depo.planlar.push(plan)
     const yaz = (olay: 'PLAN_OLUSTU' | 'PLAN_ONAYLANDI' | 'PLAN_KESINLESMEDI', an: Date, aktorId: number) =>
-      surecYaz(depo, {
+      surecKaydet(depo, {
         hastaId: hasta.id,
         olay,
         tarih: format(an, 'yyyy-MM-dd HH:mm:ss'),

@@ -1,4 +1,6 @@
 import { topla } from '../../src/shared/liste'
+import { disNoUzun } from '../../src/treatment/disNo'
+import { takiliMi } from '../../src/treatment/implant'
 import type { TedaviPlan } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
 import { yolId } from '../girdi'
@@ -6,7 +8,7 @@ import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
-import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
+import type { PlanDetayKaydi, PlanKaydi, TedaviKaydi } from './tablolar'
 
 /** An empty state counts as new. */
 export const planinDurumu = (plan: PlanKaydi) => plan.durum || 'A'
@@ -70,12 +72,24 @@ export function tedavileriOlustur(depo: Depo, plan: PlanKaydi, onaylamaTarih: st
   Object.assign(plan, { durum: 'O', onaylamaTarih, detayList: [] })
 }
 
+/** The planned treatment of an implant that sits in the mouth. */
+export const implantTakili = (depo: Depo, tedavi: TedaviKaydi) =>
+  depo.implantEslesmeler.some((e) => e.tedaviId === tedavi.id && takiliMi(e))
+
+/** Treatments with an implant in place can't be taken away: the match would fulfil nothing. */
+export function implantsizOlmali(depo: Depo, tedaviler: readonly TedaviKaydi[]): void {
+  const takili = tedaviler.find((t) => implantTakili(depo, t))
+  if (takili)
+    reddet(409, `${disNoUzun(takili.disNo)} nolu dişe implant takılı. Önce implant eşleştirmesini kaldırınız.`)
+}
+
 /** Takes an approved plan's treatments, and so their debt, away. Work that was done must not vanish with them. */
 export function tedavileriKaldir(depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] {
   const tedaviler = depo.tedaviler.filter((t) => t.planId === plan.id)
   const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
   if (baslayan.length)
     reddet(409, `Bu planda işlem yapılmış ${baslayan.length} tedavi var. Önce bu tedavilerin işlemlerini silin.`)
+  implantsizOlmali(depo, tedaviler)
   depo.tedaviler = depo.tedaviler.filter((t) => t.planId !== plan.id)
   return tedaviler.map(({ id, disNo, tedaviTurId, ucret, listeFiyat }) => ({
     id,

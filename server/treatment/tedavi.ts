@@ -5,7 +5,6 @@ import { topla } from '../../src/shared/liste'
 import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { bugun, gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
-import { takiliMi } from '../../src/treatment/implant'
 import type { IslemDurumu, OdemeUyari, Tedavi } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
 import { govdeOku, gun, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
@@ -16,6 +15,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli } from './katalog'
+import { implantsizOlmali, implantTakili } from './planKaydi'
 import type { TedaviKaydi } from './tablolar'
 
 /** A patient's approved treatments as the screens read them. */
@@ -116,8 +116,6 @@ const disOku = (deger: unknown) => disGerekli(metin(deger).toUpperCase())
 export function tedaviRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
-  const implantTakili = (tedavi: TedaviKaydi) =>
-    depo.implantEslesmeler.some((e) => e.tedaviId === tedavi.id && takiliMi(e))
   const ayniKalem = (a: TedaviKaydi, b: Pick<TedaviKaydi, 'planId' | 'disNo' | 'tedaviTurId'>) =>
     a.planId === b.planId && a.disNo === b.disNo && a.tedaviTurId === b.tedaviTurId
   const ciftKalem = (disNo: string) => reddet(409, `Planda ${disNoUzun(disNo)} için bu tedavi zaten var.`)
@@ -131,7 +129,7 @@ export function tedaviRoutes(depo: Depo) {
     const sonra = depo.tedaviler.filter((t) => t.hastaId === hasta.id).map((t) => yeniler.get(t) ?? t)
     for (const [eski, yeni] of yeniler) {
       if (ayniKalem(eski, yeni)) continue
-      if (implantTakili(eski))
+      if (implantTakili(depo, eski))
         reddet(409, `${disNoUzun(eski.disNo)} nolu dişe implant takılı: diş ve tedavi türü değiştirilemez.`)
       if (sonra.filter((t) => ayniKalem(t, yeni)).length > 1) ciftKalem(yeni.disNo)
       if (eski.tedaviTurId !== yeni.tedaviTurId)
@@ -142,9 +140,7 @@ export function tedaviRoutes(depo: Depo) {
     return odemeUyarisi(depo, hasta.id, onceki)
   }
   function sil(tedaviler: TedaviKaydi[]) {
-    const takili = tedaviler.find(implantTakili)
-    if (takili)
-      reddet(409, `${disNoUzun(takili.disNo)} nolu dişe implant takılı. Önce implant eşleştirmesini kaldırınız.`)
+    implantsizOlmali(depo, tedaviler)
     // The debt goes with the treatment; money that was received stays with the patient.
     depo.tedaviler = depo.tedaviler.filter((t) => !tedaviler.includes(t))
   }
