@@ -1,12 +1,13 @@
-import type { BorcKirilim, BorcOzet, PlanlananOdemeDurum, TedaviTipi } from '../../src/payments/types'
-import { satirKalani } from '../../src/payments/taksit'
+import type { BorcKirilim, BorcOzet, TedaviTipi } from '../../src/payments/types'
+import { kurusa } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
 import { doktorAdi } from '../cekirdek'
 import type { Depo } from '../store'
-import type { OdemeKaydi, PlanlananOdemeKaydi } from './tablolar'
+import type { OdemeKaydi } from './tablolar'
 
 /** What the patient paid: the debt falls by the whole of it, also by the part that the bank keeps. */
-export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) => odeme.miktar + odeme.kesintiMiktar
+export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) =>
+  kurusa(odeme.miktar + odeme.kesintiMiktar)
 
 interface HastaBorcu extends Required<BorcOzet> {
   tedaviTipKirilim: BorcKirilim[]
@@ -25,13 +26,13 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
       hekimler.set(doktorId, { doktorId, doktorAdSoyad: doktorAdi(depo, doktorId), borc: 0, odenen: 0, kalan: 0 })
     }
     for (const satir of [tipler.get(tip)!, hekimler.get(doktorId)!]) {
-      satir.borc += borc
-      satir.odenen += odenen
-      satir.kalan += borc - odenen
+      satir.borc = kurusa(satir.borc + borc)
+      satir.odenen = kurusa(satir.odenen + odenen)
+      satir.kalan = kurusa(satir.borc - satir.odenen)
     }
-    ozet.toplamBorc += borc
-    ozet.toplamOdeme += odenen
-    ozet.kalan += borc - odenen
+    ozet.toplamBorc = kurusa(ozet.toplamBorc + borc)
+    ozet.toplamOdeme = kurusa(ozet.toplamOdeme + odenen)
+    ozet.kalan = kurusa(ozet.toplamBorc - ozet.toplamOdeme)
   }
   for (const tedavi of depo.tedaviler)
     if (tedavi.hastaId === hastaId) isle(borcTipi(depo, tedavi.tedaviTurId), tedavi.doktorId, tedavi.ucret, 0)
@@ -50,18 +51,3 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
 /** The kind of debt that a treatment of this type makes. */
 export const borcTipi = (depo: Depo, tedaviTurId: number): TedaviTipi =>
   grubunTipi(depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null)
-
-/** What is still open on a line. */
-export const satirKalan = (satir: PlanlananOdemeKaydi, odenen: number) =>
-  satirKalani({ ...satir, odenenMiktar: odenen })
-
-/**
- * A line's state follows from what was paid on it and postponed from it: one that was closed is open again when a
- * payment is taken off it. Any other state is a decision that was stored.
- */
-export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): PlanlananOdemeDurum {
-  if (![1, 7, 8].includes(satir.gercekDurum)) return satir.gercekDurum
-  const ertelenen = satir.ertelenenAyni + satir.ertelenenSonraki
-  if (satirKalan(satir, odenen) > 0.5 || odenen + ertelenen <= 0) return odenen > 0 ? 8 : 1
-  return ertelenen > 0 ? 7 : 0
-}

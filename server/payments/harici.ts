@@ -7,17 +7,16 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
-import { islemYapar } from './odeme'
+import { islemYapar, tutar } from './odeme'
 import type { OdemeHariciKaydi } from './tablolar'
 
 function alanlar(depo: Depo, govde: Govde) {
   const hariciTipId = rakam(govde.hariciTipId)
   const odemeTurId = rakam(govde.odemeTurId)
-  const miktar = rakam(govde.miktar)
   if (hariciTipId == null || !depo.odemeHariciTipler.some((t) => t.id === hariciTipId))
     return reddet(400, 'Tip seçiniz')
   if (odemeTurId == null || !depo.odemeTurler.some((t) => t.id === odemeTurId)) return reddet(400, 'Ödeme tür seçiniz')
-  if (miktar == null || miktar <= 0) return reddet(400, 'Miktar giriniz')
+  const miktar = tutar(govde.miktar)
   if (!Number.isInteger(miktar)) return reddet(400, 'Miktar tam lira olmalı')
   const odemeTarihi = gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz')
   return { odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama: metin(govde.aciklama, 500) }

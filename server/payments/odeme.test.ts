@@ -1,8 +1,10 @@
 import { beforeEach, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 import { acikApi, api } from '../../src/shared/api'
+import { uygulamaKur } from '../app'
 import { depoKur } from '../store'
 import { hastaBorcu } from './borc'
+import { yeniTaksit } from './taksitKaydi'
 
 const HASTA = 1004
 let s: Sunucu
@@ -34,13 +36,69 @@ it.each([
   ['more than is owed', 'mudur', { miktar: 27001 }, /^409 Normal kalan borcu 27.000 ₺/],
   ['a kind without debt', 'mudur', { tedaviTip: 3 }, /^409 Orto kalan borcu 0 ₺/],
   ['a doctor of another branch', 'mudur', { doktorId: 21 }, /^400 Hekim seçiniz/],
-  ['no real amount', 'mudur', { miktar: -5 }, /^400 Miktar giriniz/],
   ['no real day', 'mudur', { odemeTarihi: '2026-02-31' }, /^400/],
 ])('refuses %s', async (_ad, kullanici, ek, yanit, hastaId = HASTA) => {
   const once = s.depo.odemeler.length
   await girisYap(kullanici, 1)
   expect(await gonder(`hasta/${hastaId}/odeme-ekle`, odeme(ek))).toMatch(yanit)
   expect(s.depo.odemeler).toHaveLength(once)
+})
+
+it.each([-5, 0, 0.004, 'NaN', null, '', 1e300, '1e300', 10_000_001, 100.005])(
+  'takes no amount of %s, wherever money is entered',
+  async (miktar) => {
+    const satir = yeniTaksit(s.depo, { hastaId: HASTA, tarih: '2026-07-01', miktar: 1000 })
+    const harici = s.depo.odemeHariciler.find((o) => s.depo.hastalar.some((h) => h.id === o.hastaId && h.subeId === 1))!
+    await girisYap('mudur', 1)
+    await gonder(`hasta/${HASTA}/odeme-ekle`, odeme())
+    const once = JSON.stringify([
+      s.depo.odemeler,
+      s.depo.odemeTalepler,
+      s.depo.planlananOdemeler,
+      s.depo.odemeHariciler,
+    ])
+    const taksit = { tarih: '2026-07-01', aciklama: '', odemeTipi: 1 }
+    const istekler: [string, object][] = [
+      [`hasta/${HASTA}/odeme-ekle`, odeme({ miktar })],
+      [`odeme/${s.depo.odemeler.at(-1)!.id}/guncelle`, odeme({ miktar })],
+      [`hasta/${HASTA}/odeme-talep-olustur`, odeme({ miktar })],
+      [`hasta/${HASTA}/planlanan-odeme-toplu`, { items: [{ ...taksit, miktar }] }],
+      [`planlanan-odeme/${satir.id}/guncelle`, { ...taksit, miktar }],
+      [`hasta/${HASTA}/odeme-harici-ekle`, { ...harici, miktar }],
+      [`odeme-harici/${harici.id}/guncelle`, { ...harici, miktar }],
+    ]
+    for (const [yol, govde] of istekler)
+      expect([yol, await gonder(yol, govde)]).toEqual([yol, expect.stringMatching(/^400 Miktar/)])
+    expect(
+      JSON.stringify([s.depo.odemeler, s.depo.odemeTalepler, s.depo.planlananOdemeler, s.depo.odemeHariciler]),
+    ).toBe(once)
+  },
+)
+
+it('stores sums of kuruş without their dust, and lets them pay off the debt', async () => {
+  await girisYap('mudur', 1)
+  for (const miktar of [0.1 + 0.2, 1188.5600000000001, 27000 - 0.3 - 1188.56])
+    expect(await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ miktar }))).toBe(200)
+  expect(s.depo.odemeler.slice(-3).map((o) => o.miktar)).toEqual([0.3, 1188.56, 25811.14])
+  expect(hastaBorcu(s.depo, HASTA).kalan).toBe(0)
+})
+
+it('gives back all that a record was made with, so that a lost answer can be looked up', async () => {
+  await girisYap('mudur', 1)
+  const liste = async (yol: string) => (await api.get<never>(`/api/v2/klinik/hasta/${HASTA}/${yol}`)).data
+  const talep = { miktar: 5000, doktorId: 11, tedaviTip: 2, kanal: 'QR', aciklama: 'Link' }
+  await gonder(`hasta/${HASTA}/odeme-talep-olustur`, talep)
+  expect(await liste('odeme-talep-liste')).toMatchObject([talep])
+  await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ aciklama: 'Elden' }))
+  expect(await liste('odeme-list')).toMatchObject({ odemeler: [odeme({ aciklama: 'Elden' })] })
+  const harici = { odemeTarihi: '2026-06-15', hariciTipId: 1, odemeTurId: 1, miktar: 250, aciklama: 'Fatura' }
+  await gonder(`hasta/${HASTA}/odeme-harici-ekle`, harici)
+  expect(await liste('odeme-harici-list')).toMatchObject({
+    items: expect.arrayContaining([expect.objectContaining(harici)]),
+  })
+  const items = [{ tarih: '2026-07-01', miktar: 26000, odemeTipi: 3, aciklama: 'Bitim' }]
+  await gonder(`hasta/${HASTA}/planlanan-odeme-toplu`, { items })
+  expect(await liste('planlanan-odeme-list')).toMatchObject({ items })
 })
 
 it('books a payment against the line that waits longest', async () => {
@@ -99,7 +157,7 @@ it('takes no money by link for a deleted patient', async () => {
 
 it('serves the pages that a paying patient agrees to', async () => {
   for (const yol of ['/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari'])
-    expect((await acikApi.get(yol)).data).toContain('<h2>')
+    expect(await (await uygulamaKur(s.depo).request(yol)).text()).toContain('<h2>')
 })
 
 it('has demo payments that never pass the debt', () => {

@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import { kesintiOrani, kesintiTutari, odemeYolu, taksitOrani } from '../../src/payments/komisyon'
-import { acikMi } from '../../src/payments/taksit'
+import { acikMi, kurusa } from '../../src/payments/taksit'
 import { tedaviTipiMi, tipAsimi } from '../../src/payments/tedaviTipi'
 import type { Odeme, OdemeListesi } from '../../src/payments/types'
+import { para } from '../../src/shared/bicim'
 import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
 import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
@@ -51,10 +52,16 @@ function odemeTuru(depo: Depo, govde: Govde) {
   const id = rakam(govde.odemeTurId)
   return depo.odemeTurler.find((t) => t.id === id) ?? reddet(400, 'Ödeme türü seçiniz')
 }
-/** An amount above 0, to the kuruş. */
+/** More than any patient owes: a slip of the keyboard. */
+const EN_COK_TUTAR = 10_000_000
+
+/** An amount of money as it was typed. The dust that a client's own sums leave behind falls off. */
 export function tutar(deger: unknown): number {
-  const n = Math.round((rakam(deger) ?? 0) * 100) / 100
-  return n > 0 ? n : reddet(400, 'Miktar giriniz')
+  const gelen = rakam(deger) ?? 0
+  const n = kurusa(gelen)
+  if (n <= 0) return reddet(400, 'Miktar giriniz')
+  if (n > EN_COK_TUTAR) return reddet(400, `Miktar en çok ${para(EN_COK_TUTAR)} olabilir`)
+  return Math.abs(n - gelen) < 1e-6 ? n : reddet(400, 'Miktar kuruştan küçük parça içeremez')
 }
 
 /** Books a payment against the earliest line that still waits for money. */

@@ -11,15 +11,14 @@ export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'> 
 /** What was paid on a line, and what is left of it, follow from the payments booked against it. */
 export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan'> {
   hastaId: number
+  /** Money booked here that pays for no line: whatever was planned since was planned without it. */
+  planDisi: number
 }
 /** That a request has expired follows from its age, its link from the token. */
 export interface OdemeTalepKaydi extends Omit<OdemeTalep, 'link' | 'durum'> {
   hastaId: number
   durum: 'BEKLIYOR' | 'ODENDI' | 'IPTAL'
   token: string
-  doktorId: number
-  tedaviTip: Odeme['tedaviTip']
-  aciklama: string
 }
 export interface OdemeHariciKaydi extends Omit<OdemeHarici, 'hariciTipAd' | 'odemeTurAd'> {
   hastaId: number

@@ -9,7 +9,16 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
 import { islemYapar, tutar } from './odeme'
-import { ertele, gecmisYaz, hastaTaksitleri, kapanisDurumu, planAcik, planlanacakBorc, yeniTaksit } from './taksitKaydi'
+import {
+  artanlariAyir,
+  ertele,
+  gecmisYaz,
+  hastaTaksitleri,
+  planAcik,
+  planlanacakBorc,
+  taksitSil,
+  yeniTaksit,
+} from './taksitKaydi'
 
 const EN_COK_TAKSIT = 60
 const KILITLI = 'Bu hasta aylık tahsilat listesinde ve plan düzenlemesi kapalı. Müdürünüz açabilir.'
@@ -69,6 +78,7 @@ export function taksitRoutes(depo: Depo) {
     // Also a second window's copy of the same plan ends here: its part of the debt is planned by then.
     if (!planTutuyor(topla(satirlar, (s) => s.miktar) - planlanacakBorc(depo, hasta.id)))
       reddet(409, 'Hastanın borcu veya planı bu arada değişti. Taksitleri yeniden hesaplayın.')
+    artanlariAyir(depo, hasta.id)
     for (const alanlar of satirlar) {
       const satir = yeniTaksit(depo, alanlar)
       gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
@@ -90,10 +100,11 @@ export function taksitRoutes(depo: Depo) {
     if (yonetici)
       for (const alan of ['ertelenenAyni', 'ertelenenSonraki'] as const) {
         if (!(alan in govde)) continue
-        yeni[alan] = rakam(govde[alan]) ?? 0
-        if (yeni[alan] < 0) reddet(400, 'Ertelenen negatif olamaz')
+        const ertelenen = rakam(govde[alan]) ?? 0
+        if (ertelenen < 0) reddet(400, 'Ertelenen negatif olamaz')
+        yeni[alan] = ertelenen && tutar(ertelenen)
       }
-    if (satir.gercekDurum === 2 || satir.gercekDurum === 5) reddet(409, 'Bu satır kapanmış, düzenlenemez')
+    if (gorunen.gercekDurum === 2 || gorunen.gercekDurum === 5) reddet(409, 'Bu satır kapanmış, düzenlenemez')
     // Under the lock the front office can still make the plan fit the debt, by the amounts of future lines alone.
     const yalnizTutar =
       yeni.tarih === satir.tarih && yeni.aciklama === satir.aciklama && yeni.odemeTipi === satir.odemeTipi
@@ -105,8 +116,6 @@ export function taksitRoutes(depo: Depo) {
       if (satir[alan] !== yeni[alan])
         gecmisYaz(depo, satir, c.get('kullanici').id, alan, satir[alan], yeni[alan], yeni.aciklama)
     Object.assign(satir, yeni)
-    if (satir.gercekDurum === 1 || satir.gercekDurum === 7)
-      satir.gercekDurum = kapanisDurumu(satir, gorunen.odenenMiktar)
     return c.json({})
   })
 
@@ -114,9 +123,7 @@ export function taksitRoutes(depo: Depo) {
     const { satir, gorunen, yonetici } = satirBul(c)
     if (!yonetici && !(duzeltmeyeUygun(gorunen) && islenmemis(gorunen)))
       reddet(403, 'Bu plan satırını yalnızca müdür silebilir')
-    depo.planlananOdemeler.splice(depo.planlananOdemeler.indexOf(satir), 1)
-    depo.silinenTaksitler.push(satir)
-    for (const s of depo.planlananOdemeler) if (s.oncekiDetayId === satir.id) s.oncekiDetayId = null
+    taksitSil(depo, satir)
     gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null)
     return c.json({})
   })

@@ -1,10 +1,18 @@
-import { birlesecekSatir, sonrakiAyMi, taksitlendirilecek, tasinacakTutar } from '../../src/payments/taksit'
+import {
+  birlesecekSatir,
+  kurusa,
+  satirKalani,
+  sonrakiAyMi,
+  taksitlendirilecek,
+  tasinacakTutar,
+} from '../../src/payments/taksit'
 import type { PlanlananOdeme } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { hastaBorcu, odenenTutar, satirDurumu, satirKalan } from './borc'
+import { hastaBorcu, odenenTutar } from './borc'
+import { odemeleriDagit, odenecek, satirDurumu } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
 /** The patients whose instalments a branch has promised to collect in a month. */
@@ -38,25 +46,32 @@ export function taksitTablolari() {
   }
 }
 
-/** A patient's lines by due day, with all that follows from the payments booked against them. */
-export function hastaTaksitleri(depo: Depo, hastaId: number): PlanlananOdeme[] {
-  const odenenler = new Map<number | null, number>()
+/** What became of the money that was booked against a patient's lines. */
+function odemeDagilimi(depo: Depo, hastaId: number) {
+  const alinanlar = new Map<number | null, number>()
   for (const o of depo.odemeler)
     if (o.hastaId === hastaId)
-      odenenler.set(o.odemePlaniDetayId, (odenenler.get(o.odemePlaniDetayId) ?? 0) + odenenTutar(o))
-  return depo.planlananOdemeler
-    .filter((s) => s.hastaId === hastaId)
+      alinanlar.set(o.odemePlaniDetayId, kurusa((alinanlar.get(o.odemePlaniDetayId) ?? 0) + odenenTutar(o)))
+  const satirlar = depo.planlananOdemeler.filter((s) => s.hastaId === hastaId)
+  const silinenler = depo.silinenTaksitler.filter((s) => s.hastaId === hastaId)
+  return { satirlar, alinanlar, ...odemeleriDagit(satirlar, silinenler, alinanlar) }
+}
+
+/** A patient's lines by due day, with all that follows from the payments booked against them. */
+export function hastaTaksitleri(depo: Depo, hastaId: number): PlanlananOdeme[] {
+  const { satirlar, odenen } = odemeDagilimi(depo, hastaId)
+  return satirlar
     .sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
     .map((satir) => {
-      const { hastaId: _, ...alanlar } = satir
-      const odenenMiktar = odenenler.get(satir.id) ?? 0
+      const { hastaId, planDisi, ...alanlar } = satir
+      const odenenMiktar = odenen.get(satir) ?? 0
       const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
       return {
         ...alanlar,
         // What was merged in explains the amount, also after the line was edited.
-        orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? satir.miktar - eklenen : satir.orijinalMiktar,
+        orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? kurusa(satir.miktar - eklenen) : satir.orijinalMiktar,
         odenenMiktar,
-        kalan: satirKalan(satir, odenenMiktar),
+        kalan: satirKalani({ ...satir, odenenMiktar }),
         gercekDurum: satirDurumu(satir, odenenMiktar),
       }
     })
@@ -115,15 +130,26 @@ export const yeniTaksit = (
     birlesenler: [],
     ayBasiBaseTarih: null,
     olusturmaTipi: 'MANUEL',
+    planDisi: 0,
     ...alanlar,
   }
   depo.planlananOdemeler.push(satir)
   return satir
 }
 
-/** Nothing is left of a line whose amount was pushed into a later month: it counts as failed from then on. */
-export const kapanisDurumu = (satir: PlanlananOdemeKaydi, odenen: number) =>
-  satir.ertelenenSonraki > 0 && satirKalan(satir, odenen) <= 0.5 ? 2 : 1
+/** New lines plan the debt that is left after all payments: money that no line needed so far doesn't pay for them. */
+export function artanlariAyir(depo: Depo, hastaId: number) {
+  for (const [satir, tutar] of odemeDagilimi(depo, hastaId).artan) satir.planDisi = tutar
+}
+
+/** What was paid on a deleted line stays with it; only what was paid beyond that goes on covering other lines. */
+export function taksitSil(depo: Depo, satir: PlanlananOdemeKaydi) {
+  const alinan = odemeDagilimi(depo, satir.hastaId).alinanlar.get(satir.id) ?? 0
+  satir.planDisi = Math.min(alinan, kurusa(odenecek(satir) + satir.planDisi))
+  depo.planlananOdemeler.splice(depo.planlananOdemeler.indexOf(satir), 1)
+  depo.silinenTaksitler.push(satir)
+  for (const s of depo.planlananOdemeler) if (s.oncekiDetayId === satir.id) s.oncekiDetayId = null
+}
 
 /**
  * Carries what is left of a line to another day: into the open line that already stands there, else as a new line.
@@ -146,10 +172,11 @@ export function ertele(
   const orijinalTarih = satir.orijinalTarih ?? satir.tarih
   const rolloverSayisi = satir.rolloverSayisi + 1
 
-  satir[sonrakiAyMi(satir.tarih, yeniGun) ? 'ertelenenSonraki' : 'ertelenenAyni'] += tutar
-  satir.gercekDurum = kapanisDurumu(satir, gorunen.odenenMiktar)
+  const alan = sonrakiAyMi(satir.tarih, yeniGun) ? 'ertelenenSonraki' : 'ertelenenAyni'
+  satir[alan] = kurusa(satir[alan] + tutar)
+  satir.gercekDurum = 1
   if (hedef) {
-    hedef.miktar += tutar
+    hedef.miktar = kurusa(hedef.miktar + tutar)
     hedef.birlesenler.push({ id: satir.id, orijinalTarih, netMiktar: tutar, rolloverSayisi })
     return { id: hedef.id, miktar: hedef.miktar }
   }

@@ -26,7 +26,7 @@ function talepDurumu(talep: Pick<OdemeTalepKaydi, 'durum' | 'createDate'>): Odem
   return talep.durum === 'BEKLIYOR' && eski ? 'SURESI_DOLDU' : talep.durum
 }
 // The page's address is relative: only the browser knows by which name the clinic reaches this server.
-function talepYaniti({ hastaId, token, doktorId, tedaviTip, aciklama, ...talep }: OdemeTalepKaydi): OdemeTalep {
+function talepYaniti({ hastaId, token, ...talep }: OdemeTalepKaydi): OdemeTalep {
   return { ...talep, durum: talepDurumu(talep), link: `/o/${token}` }
 }
 

@@ -74,6 +74,31 @@ it('shows how a link has ended', async () => {
   expect(sayfaMetni()).not.toContain('Tekrar Dene')
 })
 
+it('notices that its link was cancelled or paid while it was open', async () => {
+  const t = talep()
+  await sayfaAc(`/o/${t.token}`)
+  alan('Mesafeli Satış Sözleşmesi').click()
+  await dinlen()
+  t.durum = 'IPTAL'
+  await tikla('Ödemeye Geç →')
+  expect(sayfaMetni()).toContain('Bu ödeme bağlantısı artık geçerli değil.')
+  expect(gidilen).not.toHaveBeenCalled()
+
+  // Back from another window, nothing has to be pressed; without a connection the page stays as it is.
+  const donus = async () => {
+    document.dispatchEvent(new Event('visibilitychange'))
+    await dinlen()
+  }
+  t.durum = 'BEKLIYOR'
+  await donus()
+  s.araya(t.token, { kopuk: true })
+  await donus()
+  expect(bul<HTMLButtonElement>('Ödemeye Geç →').disabled).toBe(false)
+  t.durum = 'ODENDI'
+  await donus()
+  expect(sayfaMetni()).toContain('Ödemeniz alındı')
+})
+
 it('can be tried again after a lost connection', async () => {
   const { token } = talep()
   s.araya(token, { kopuk: true })

@@ -50,6 +50,9 @@ describe('plan against debt', () => {
     { borc: 1000, kalanlar: [1002.5], fark: -2, tutuyor: false, planlanacak: 0 },
     // More paid on a line than planned is no negative plan.
     { borc: 300, kalanlar: [-200, 300], fark: 0, tutuyor: true, planlanacak: 0 },
+    // Money that goes back to the patient makes no plan too large.
+    { borc: -500, kalanlar: [], fark: 0, tutuyor: true, planlanacak: 0 },
+    { borc: -500, kalanlar: [1000], fark: -1000, tutuyor: false, planlanacak: 0 },
   ])('debt $borc, open $kalanlar: gap $fark', ({ borc, kalanlar, fark, tutuyor, planlanacak }) => {
     const satirlar = kalanlar.map((kalan) => satir({ kalan }))
     expect(planFarki(borc, satirlar)).toBe(fark)
@@ -67,6 +70,9 @@ describe('plan against debt', () => {
     const dun = { tarih: '2026-06-14T21:30:00', odenenMiktar: 400 }
     const satirlar = [satir(dun), satir({ ...dun, gercekDurum: 8 }), satir({ tarih: '2026-06-15' })]
     expect(vadesiGecenler(satirlar)).toEqual({ adet: 1, toplam: 600 })
+    // What was postponed is waited for on another line.
+    const ertelenmis = satir({ tarih: '2026-06-14', ertelenenAyni: 700 })
+    expect(vadesiGecenler([ertelenmis, satir({ ...dun, kalan: 0 })])).toEqual({ adet: 1, toplam: 300 })
   })
 })
 

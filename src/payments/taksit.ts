@@ -40,13 +40,18 @@ export const imzalananlar = (satirlar: readonly PlanlananOdeme[]): PlanlananOdem
 
 export const acikMi = (s: Pick<PlanlananOdeme, 'gercekDurum'>) => s.gercekDurum === 1 || s.gercekDurum === 8
 
-/** Planned, but not paid yet. */
-export const planliOdenmemis = (satirlar: readonly PlanlananOdeme[]) =>
-  kurusa(topla(satirlar.filter(acikMi), (s) => Math.max(0, s.kalan ?? satirKalani(s))))
+/** What still has to be paid on a line. */
+export const alinacak = (s: PlanlananOdeme) => Math.max(0, s.kalan ?? satirKalani(s))
 
-/** Above 0 the plan is short of the debt, below 0 it plans more than is owed. */
+/** Planned, but not paid yet. */
+export const planliOdenmemis = (satirlar: readonly PlanlananOdeme[]) => kurusa(topla(satirlar.filter(acikMi), alinacak))
+
+/**
+ * Above 0 the plan is short of the debt, below 0 it plans more than is owed. A patient who gets money back owes nothing:
+ * no plan could be smaller than that.
+ */
 export const planFarki = (kalanBorc: number, satirlar: readonly PlanlananOdeme[]) =>
-  yuvarla(kurusa(kalanBorc - planliOdenmemis(satirlar)))
+  yuvarla(kurusa(Math.max(0, kalanBorc) - planliOdenmemis(satirlar)))
 
 /** A lira more or less is rounding, not a fault of the plan. */
 export const planTutuyor = (fark: number) => Math.abs(fark) <= 1
@@ -56,10 +61,8 @@ export const taksitlendirilecek = (kalanBorc: number, satirlar: readonly Planlan
   Math.max(0, kurusa(kalanBorc - planliOdenmemis(satirlar)))
 
 export function vadesiGecenler(satirlar: readonly PlanlananOdeme[], gun: Gun = bugun()) {
-  const gecen = satirlar.filter(
-    (s) => s.gercekDurum === 1 && s.tarih && gunMetni(s.tarih) < gun && sayi(s.odenenMiktar) < sayi(s.miktar),
-  )
-  return { adet: gecen.length, toplam: topla(gecen, (s) => sayi(s.miktar) - sayi(s.odenenMiktar)) }
+  const gecen = satirlar.filter((s) => s.gercekDurum === 1 && s.tarih && gunMetni(s.tarih) < gun && alinacak(s) > 0)
+  return { adet: gecen.length, toplam: kurusa(topla(gecen, alinacak)) }
 }
 
 /** By how many days a line now lies behind its first day. */

@@ -91,7 +91,10 @@ export interface OdemeTalep {
   id: number
   link: string
   durum: OdemeTalepDurum
+  doktorId: number
+  tedaviTip: TedaviTipi
   miktar: number
+  aciklama: string
   /** How the link went to the patient. */
   kanal: 'QR' | 'SMS'
   createDate: string
