@@ -82,6 +82,7 @@ function demoOzeti(kullaniciAdi: string, parola: string) {
 
 /** The branches, their doctors and one user per role, who signs in with the role's name. */
 export function cekirdekDemo(depo: Depo, demoParola: string) {
+  // Each store changes its own.
   depo.subeler = structuredClone(SUBELER)
   depo.doktorlar = structuredClone(DOKTORLAR)
   depo.labSubeler = [
