@@ -4,6 +4,25 @@ import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
 const ODAKLANIR =
   'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
 
+const odaklanirlar = (kap: HTMLElement) =>
+  [...kap.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
+
+/**
+ * Arrow keys, Home and End move the focus among the parts of a bar or menu; the last is followed by the first. A field
+ * that needs these keys itself keeps them.
+ */
+export function oklarlaGez(olay: KeyboardEvent, kap: HTMLElement | null, eksen: 'yatay' | 'dikey') {
+  const hedef = olay.target as HTMLElement
+  if (!kap || olay.altKey || olay.ctrlKey || olay.metaKey || hedef.matches('input, select, textarea')) return
+  const [geri, ileri] = eksen === 'yatay' ? ['ArrowLeft', 'ArrowRight'] : ['ArrowUp', 'ArrowDown']
+  const liste = [...kap.querySelectorAll<HTMLElement>('button:not([disabled]), a[href], input:not([disabled])')]
+  const yer = liste.indexOf(hedef)
+  const yeni = { [geri]: yer < 0 ? -1 : yer - 1, [ileri]: yer + 1, Home: 0, End: -1 }[olay.key]
+  if (yeni === undefined || !liste.length) return
+  olay.preventDefault()
+  liste.at(yeni % liste.length)?.focus()
+}
+
 const HATALI = '[aria-invalid="true"], [data-hatali] :is(button, input, select, textarea)'
 
 /** Takes the user to the first field that was refused; it may be out of sight. */
@@ -29,6 +48,12 @@ function tekBasis(olay: MouseEvent) {
   }
 }
 for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, tekBasis, true)
+
+// A press beside an open list closes the list; the dialog whose backdrop it hits stays.
+let tuketildi = false
+document.addEventListener('pointerdown', () => (tuketildi = false), true)
+export const basisiTuket = () => void (tuketildi = true)
+export const basisTuketildi = () => tuketildi
 
 function odagiGeriVer(el: HTMLElement | null) {
   el?.focus()
@@ -74,16 +99,17 @@ export function useOdakTuzagi(
     { immediate: true },
   )
   onScopeDispose(kapat)
+  const enUstte = () => yigin.at(-1) === ben
 
   useEventListener(document, 'keydown', (olay: KeyboardEvent) => {
-    if (!acik.value || yigin.at(-1) !== ben) return
+    if (!acik.value || !enUstte()) return
     if (olay.key === 'Escape' && escape) {
       // The dialog below must not see the same key once this one is gone.
       olay.stopImmediatePropagation()
       escape()
     }
     if (olay.key !== 'Tab' || !kutu.value) return
-    const liste = [...kutu.value.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
+    const liste = odaklanirlar(kutu.value)
     if (!liste.length) return olay.preventDefault()
     const ilk = liste[0]
     const son = liste[liste.length - 1]
@@ -97,4 +123,5 @@ export function useOdakTuzagi(
       ilk.focus()
     }
   })
+  return { enUstte }
 }
