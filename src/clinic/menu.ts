@@ -39,7 +39,7 @@ const klinikMenusu: readonly KlinikMenuSatir[] = [
     roles: [SEK, BAS, MUD],
     hideForDis: true,
   },
-  { key: 'hasta-ekle', label: 'Hasta Ekle', icon: '＋', to: '/klinik/hasta-ekle', roles: [SEK, BAS, MUD] },
+  { key: 'hasta-ekle', label: 'Hasta Ekle', icon: 'ekle', to: '/klinik/hasta-ekle', roles: [SEK, BAS, MUD] },
   { key: 'hasta', label: 'Son Hasta', icon: '🧑‍⚕️', roles: [SEK, BAS, MUD, DOK, DST, AST, YRD] },
   {
     key: 'randevular',

@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, type Sunucu } from '../../test/ekran'
+import { oturumuPaylas } from './oturum'
+import { sayfaAcici } from './sayfa'
+import { useUser } from './user'
+
+let s: Sunucu
+let acilan: string[]
+beforeEach(() => {
+  s = sunucuKur()
+  acilan = []
+  sayfaAcici((adres) => acilan.push(adres))
+})
+afterEach(() => sayfaAcici())
+
+/** The same person switches the role in another window. */
+async function baskaPencerede(rolAd: string) {
+  const user = useUser()
+  const role = s.depo.roller.find((r) => r.ad === rolAd)!
+  localStorage.setItem('velmer_user', JSON.stringify({ ...user.user, role }))
+  window.dispatchEvent(Object.assign(new Event('storage'), { key: 'velmer_user' }))
+  await dinlen()
+}
+
+it('follows a role switched in another window, and leaves an area that is not the new role’s', async () => {
+  await girisYap('cok_rol')
+  oturumuPaylas()
+  await sayfaAc('/klinik/sms')
+  expect(sayfaMetni()).toContain('Orto Taşıma')
+  await baskaPencerede('ROLE_SEKRETER')
+  expect([sayfaMetni().includes('Orto Taşıma'), acilan]).toEqual([false, []])
+  await baskaPencerede('ROLE_HTB_MANAGER')
+  expect(acilan).toEqual(['/htb'])
+})
+
+it.each([
+  ['ceo', '/ceo/analiz', '/ceo/analiz'],
+  ['mudur', '/ceo/analiz', '/m/bildirimler'],
+  ['mudur', '/klinik-sorumlu', '/klinik'],
+  ['sekreter', '/lab', '/lab'],
+])('%s who opens %s ends on %s', async (kim, yol, varis) => {
+  await girisYap(kim)
+  const { router } = await sayfaAc(yol)
+  expect(router.currentRoute.value.path).toBe(varis)
+})
+
+it('lets nobody into a closed area whom the server could not confirm', async () => {
+  await girisYap('ceo')
+  s.araya('klinik/me', { kopuk: true })
+  const { router } = await sayfaAc('/ceo')
+  expect(router.currentRoute.value.path).toBe('/login')
+})
+
+it('tells a user without any branch, instead of opening screens that can only fail', async () => {
+  const user = await girisYap('labfreze')
+  expect(user.user?.subeList).toEqual([])
+  await sayfaAc('/klinik/implant')
+  expect(sayfaMetni()).toContain('Hesabınıza tanımlı bir şube yok')
+})
