@@ -36,6 +36,9 @@ describe('one change', () => {
     const bekleyen = yap({ soru: { message: 'Silinsin mi?' }, istek, olmadi: '' })
     useAlert().resolveConfirm(false)
     expect(await bekleyen).toBe(false)
+    // What the question is about can't be read.
+    expect(await yap({ soru: () => Promise.reject(kopuk()), istek, olmadi: 'Fiyat okunamadı' })).toBe(false)
+    expect(toastlar()).toEqual(['error: Fiyat okunamadı'])
     expect(istek).not.toHaveBeenCalled()
   })
 })

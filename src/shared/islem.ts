@@ -18,8 +18,8 @@ export function useMesgul() {
 }
 
 export interface Islem<T> {
-  /** Asked first; anything but yes ends it. */
-  soru?: SoruSecenek
+  /** Asked first; anything but yes ends it. As a function it reads what it asks about at that moment. */
+  soru?: SoruSecenek | (() => Promise<SoruSecenek>)
   istek: () => Promise<T>
   /** The success toast. */
   oldu?: string | ((yanit: T) => string)
@@ -38,9 +38,9 @@ export function useIslem() {
 
   async function yap<T>({ soru, istek, oldu, olmadi, sonra, olmayinca }: Islem<T>): Promise<boolean> {
     const sonuc = await calistir(async () => {
-      if (soru && !(await showConfirm(soru))) return false
       let yanit: T
       try {
+        if (soru && !(await showConfirm(typeof soru === 'function' ? await soru() : soru))) return false
         yanit = await istek()
       } catch (hata) {
         showToast(hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata)), 'error')
