@@ -8,9 +8,10 @@ it('a secretary signs in, finds a patient by a part of the name and opens the ca
   await girisYap(s, 'sekreter')
   await s.goto('/klinik')
   await s.getByLabel('Hasta ara').fill('ışı')
-  const ilk = s.getByRole('list', { name: 'Arama sonuçları' }).getByRole('button').first()
+  const ilk = s.getByRole('listbox', { name: 'Arama sonuçları' }).getByRole('option').first()
   const ad = (await ilk.innerText()).split('\n')[0]
-  await ilk.click()
+  // A slow hand.
+  await ilk.click({ delay: 800 })
   await s.getByRole('heading', { name: ad, level: 1 }).waitFor()
   await s.getByRole('tab', { name: 'Foto' }).click()
 

@@ -65,7 +65,7 @@ describe('patient search', () => {
     await yaz('Hasta ara', 'ışıl inci')
     await bekle()
     expect(s.istekler.filter((i) => i.endsWith('/ara'))).toHaveLength(1)
-    bul('IŞIL İNCİ#9001').click()
+    bul('IŞIL İNCİ#9001', '[role=option]').click()
     await dinlen()
     expect(router.currentRoute.value.path).toBe('/klinik/hasta/1999')
     expect(sayfaMetni()).toContain('IŞIL İNCİ')

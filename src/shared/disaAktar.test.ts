@@ -24,6 +24,8 @@ it('closes a workbook with its totals, as numbers', async () => {
       { ad: 'Işıl', tutar: null },
     ],
   })
+  // The link that was pressed is taken away a moment later, and must still be there then.
+  await vi.waitFor(() => expect(document.querySelector('a')).toBeNull())
   const kitap = unzipSync(new Uint8Array(await dosyalar[0].arrayBuffer()))
   const sayfa = strFromU8(kitap['xl/worksheets/sheet1.xml'])
   expect(sayfa).not.toContain('<f>')
