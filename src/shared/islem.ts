@@ -18,8 +18,8 @@ export function useMesgul() {
 }
 
 export interface Islem<T> {
-  /** Asked first; anything but yes ends it. As a function it reads what it asks about at that moment. */
-  soru?: SoruSecenek | (() => Promise<SoruSecenek>)
+  /** Asked first; anything but yes ends it. As a function it reads what it asks about at that moment, or finds nothing to ask. */
+  soru?: SoruSecenek | (() => Promise<SoruSecenek | null>)
   istek: () => Promise<T>
   /** The success toast. */
   oldu?: string | ((yanit: T) => string)
@@ -40,7 +40,8 @@ export function useIslem() {
     const sonuc = await calistir(async () => {
       let yanit: T
       try {
-        if (soru && !(await showConfirm(typeof soru === 'function' ? await soru() : soru))) return false
+        const sorulan = typeof soru === 'function' ? await soru() : soru
+        if (sorulan && !(await showConfirm(sorulan))) return false
         yanit = await istek()
       } catch (hata) {
         showToast(hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata)), 'error')

@@ -1,6 +1,6 @@
 import { ref, watch, type Ref } from 'vue'
 import { hataliAlanaGit } from './odak'
-import { useAlert } from './useAlert'
+import { useAlert, type ToastTipi } from './useAlert'
 
 /** One text per wrong field; whatever is no text (`!form.tutar && 'Miktar giriniz'`) says that the field is right. */
 export type AlanHatalari<A extends string> = { [K in A]?: string | false | null }
@@ -23,11 +23,11 @@ export function useFormHatalari<D extends object>(form: Readonly<Ref<HTMLElement
   )
 
   /** Marks what is wrong, tells the first fault and goes to it. True when there is none. */
-  function denetle(bulunan: AlanHatalari<Alan>, { sessiz = false } = {}): boolean {
+  function denetle(bulunan: AlanHatalari<Alan>, { sessiz = false, tip = 'error' as ToastTipi } = {}): boolean {
     const yanlislar = Object.entries<string | false | null | undefined>(bulunan).filter(([, metin]) => metin)
     hatalar.value = Object.fromEntries(yanlislar) as { [K in Alan]?: string }
     if (!yanlislar.length) return true
-    if (!sessiz) useAlert().showToast(String(yanlislar[0][1]), 'error')
+    if (!sessiz) useAlert().showToast(String(yanlislar[0][1]), tip)
     void hataliAlanaGit(form.value)
     return false
   }
