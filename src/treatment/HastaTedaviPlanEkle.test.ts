@@ -81,7 +81,7 @@ it('builds a plan from teeth and treatments picked in either order', async () =>
 it('adds to a plan that still takes treatments, and says why another one does not', async () => {
   const [onayli, yeni] = planlari(1007)
   await sekmeAc(1007)
-  await tikla('15')
+  await tikla('15', '[data-dis]')
   await turSec('Kanal Tedavisi')
   await tikla('Varolan Plana Ekle')
   expect(kapali('Plana Ekle')).toBe(true)
@@ -97,6 +97,44 @@ it('adds to a plan that still takes treatments, and says why another one does no
   await tikla('Plana Ekle')
   expect(yeni.detayList.at(-1)).toMatchObject({ disNo: '15', tedaviTurId: 504, ucret: 6500 })
   expect(sayfaMetni()).toContain('Henüz tedavi seçilmedi.')
+})
+
+it('stores a plan once, however often its answer gets lost, and tells another one from it', async () => {
+  await sekmeAc(1001)
+  await tikla('16')
+  await turSec('Kanal Tedavisi')
+  await yaz('Hekim notu', 'kanallar')
+  await tikla('Tedavi Planı Ekle')
+  s.araya('plan/ekle', { kopuk: 'yanit' })
+  // The server is still storing it when the list is read.
+  s.araya('plan-list', { durum: 200, metin: '[]' })
+  await tikla('Evet, oluştur')
+  expect([sayfaMetni().includes('Plan kaydedilemedi'), planlari(1001).length]).toEqual([true, 1])
+  await tikla('Evet, oluştur')
+  expect([sayfaMetni().includes('Tedavi planı kaydedildi.'), planlari(1001).length]).toEqual([true, 1])
+
+  // The same price on another tooth is another plan.
+  await tikla('17', '[data-dis]')
+  await turSec('Kanal Tedavisi')
+  await yaz('Hekim notu', 'kanallar')
+  await tikla('Tedavi Planı Ekle')
+  s.araya('plan/ekle', { durum: 504 })
+  await tikla('Evet, oluştur')
+  await tikla('Evet, oluştur')
+  expect(planlari(1001).map((p) => p.detayList[0].disNo)).toEqual(['16', '17'])
+})
+
+it('says what could not be read, and offers to read it again', async () => {
+  for (const yol of ['plan-list', 'tedavi-tur', 'tedavi-list']) s.araya(yol, { durum: 500 })
+  await sekmeAc(1007)
+  expect(sayfaMetni()).not.toContain('Şubeye tanımlı tedavi türü yok.')
+  for (const metin of ['Planlar yüklenemedi', 'Tedavi türleri yüklenemedi', 'Onaylı tedaviler yüklenemedi']) {
+    const yer = [...document.querySelectorAll('[role=alert]')].find((e) => e.textContent.includes(metin))
+    yer!.querySelector('button')!.click()
+    await dinlen()
+  }
+  expect(sayfaMetni()).toContain('Tedavi Planları (2)')
+  expect(document.body.textContent).not.toContain('Tekrar dene')
 })
 
 it('takes lines out of new plans only, deletes them, and keeps their notes', async () => {
@@ -117,6 +155,9 @@ it('takes lines out of new plans only, deletes them, and keeps their notes', asy
   bul('Notu düzenle').click()
   await dinlen()
   await yaz('Hekim notu', '')
+  yeni.aciklama = 'Önce film'
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('kaydederseniz silinir: Önce film')
   await tikla('Kaydet')
   expect(yeni.aciklama).toBe('')
   expect(sayfaMetni()).toContain('Henüz hekim notu eklenmedi.')

@@ -34,7 +34,7 @@ it('shows each plan by its state, and what the role may do with it', async () =>
 
   await kart(1004)
   expect(dugmeler(kartlar()[0])).toEqual([cikti])
-  expect(sayfaMetni()).toContain('＋ Not ekle')
+  expect(sayfaMetni()).toContain('Not ekle')
   expect(sayfaMetni()).not.toContain('Son Fiyat')
   document.body.innerHTML = ''
 
@@ -105,10 +105,39 @@ describe('approval', () => {
     s.araya('/onayla', { durum: 409, metin: 'Kasa kapalı' })
     await tikla('Onayla')
     expect([toast(), alan(NOT).value]).toEqual(['Kasa kapalı', 'Hemen başlıyoruz'])
+    s.araya('plan-list', {})
     s.araya('plan-list', { durum: 500 })
     await tikla('Onayla')
-    expect(toast()).toBe('Plan onaylandı — ödeme planına yönlendiriliyor.\nPlanlar yenilenemedi.')
+    expect(toast()).toBe('Plan onaylandı — ödeme planına yönlendiriliyor.')
     expect(planlari(1002)[0].durum).toBe('O')
+  })
+
+  it('approves only the plan on screen: what others change meanwhile is shown first', async () => {
+    await kart(1007)
+    const [, plan] = planlari(1007)
+    const ekle = (disNo: string, tedaviTurId: number, ucret: number) =>
+      api.post(`/api/v2/klinik/plan/${plan.id}/detay/ekle-liste`, [{ disNo, tedaviTurId, ucret }])
+    plan.detayList = plan.detayList.filter((d) => !['46', '47'].includes(d.disNo))
+    await ekle('17', 503, 3500)
+    await tikla('Ön Onay')
+    // Changed since the card was drawn.
+    expect(metni(diyalog()!)).toMatch(/Çıkarıldı: İmplant 46, 47 .*Toplam: 93.500 ₺ → 37.000 ₺/)
+    expect(metni(diyalog()!)).toContain('Onaylanacak tutar (3 tedavi) 37.000 ₺')
+    await yaz(NOT, 'Hemen başlıyoruz')
+
+    // Changed while the note was written, by a treatment that is approved elsewhere already.
+    await ekle('46', 508, 30000)
+    await tikla('Onayla')
+    expect(plan.durum).toBe('A')
+    expect(toast()).toContain('Eklendi: İmplant 46 (30.000 ₺)\nToplam: 37.000 ₺ → 67.000 ₺')
+    expect(metni(diyalog()!)).toContain('Çakışan Tedaviler')
+    kutular()[0].click()
+    await dinlen()
+    await tikla('Yine de Onayla')
+    expect(metni(diyalog()!)).toContain('Onaylanacak tutar (4 tedavi) 67.000 ₺')
+    expect(alan(NOT).value).toBe('Hemen başlıyoruz')
+    await tikla('Onayla')
+    expect(plan.durum).toBe('O')
   })
 })
 
@@ -118,7 +147,7 @@ it('a plan that somebody else has approved meanwhile shows as approved', async (
   await yaz(NOT, 'Hemen başlıyoruz')
   await api.post(`/api/v2/klinik/plan/${planlari(1002)[0].id}/onayla`, { gorusmeNot: 'Telefonda onayladı' })
   await tikla('Onayla')
-  expect(toast()).toBe('Bu plan zaten onaylanmış.')
+  expect(toast()).toContain('Durum: Yeni → Onaylı')
   expect(metni(kartlar()[0])).toMatch(/^PLAN-1Onaylı/)
 })
 
@@ -183,7 +212,7 @@ describe('unconfirmed', () => {
     s.istekler.length = 0
     await tikla('Kaydet')
     // The card takes over what was sent.
-    expect(s.istekler).toHaveLength(1)
+    expect(s.istekler.at(-1)).toMatch(/takip-guncelle$/)
     expect(document.querySelector('[title="Ay sonunda"]')).not.toBeNull()
     await tikla('Klinik takip durumunu güncelle')
     await yaz('Takip Notu', '')
@@ -204,7 +233,7 @@ it('changes dates and doctor, adds a note and deletes', async () => {
   await yaz('Yeni Hekim', '12')
   await tikla('Güncelle')
   expect(planlari(1002)[0].doktorId).toBe(12)
-  await tikla('＋ Not ekle')
+  await tikla('Not ekle')
   await yaz('Yeni not', ' ')
   expect(bul<HTMLButtonElement>('Notu Ekle').disabled).toBe(true)
   await yaz('Yeni not', 'a')
@@ -214,6 +243,80 @@ it('changes dates and doctor, adds a note and deletes', async () => {
   await tikla('Evet, Sil')
   expect(sayfaMetni()).toContain('Henüz oluşturulmuş tedavi planı yok.')
   expect(planlari(1002)).toEqual([])
+})
+
+it('saves what was changed in a form, not what others have changed meanwhile', async () => {
+  await kart(1003)
+  const [plan] = planlari(1003)
+  await tikla('Klinik takip durumunu güncelle')
+  await yaz('Takip Kategorisi *', '4')
+  plan.klinikTakipNot = 'Salı aranacak'
+  await tikla('Kaydet')
+  expect(plan).toMatchObject({ klinikTakipDurumu: 4, klinikTakipNot: 'Salı aranacak' })
+
+  await tikla('Plan Güncelle')
+  await yaz('Plan Tarih', '2026-06-01')
+  plan.doktorId = 13
+  await tikla('Güncelle')
+  expect(plan).toMatchObject({ tarih: '2026-06-01', doktorId: 13 })
+})
+
+describe('a change whose answer gets lost', () => {
+  const not = async () => {
+    await tikla('Not ekle')
+    await yaz('Yeni not', 'Arayacak')
+  }
+  const sonFiyat = async () => {
+    await yaz('Son Fiyat', '70000')
+    await tikla('Son fiyatı uygula')
+  }
+  const disSil = () => tikla('İmplant, 46: plandan sil')
+  const onay = async () => {
+    await tikla('Ön Onay')
+    await yaz(NOT, 'Hemen başlıyoruz')
+  }
+  it.each([
+    ['gorusme-not', not, 'Notu Ekle', 'Görüşme notu eklendi.'],
+    ['son-fiyat', sonFiyat, 'Uygula', 'Fiyat güncellendi.'],
+    ['/sil', disSil, 'Tamam', 'Diş plandan silindi.'],
+    ['/sil', () => tikla('Planı Sil'), 'Evet, Sil', 'Plan silindi.'],
+    ['/onayla', onay, 'Onayla', 'Plan onaylandı — ödeme planına yönlendiriliyor.'],
+  ])('%s is a success once it is stored, and made once', async (yol, hazirla, dugme, oldu) => {
+    await kart(1003)
+    await hazirla()
+    s.araya(yol, { kopuk: 'yanit' })
+    await tikla(dugme)
+    expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual([oldu])
+    expect(s.istekler.filter((i) => i.startsWith('POST') && i.endsWith(yol))).toHaveLength(1)
+  })
+  it('is looked for before it is sent again, when the server was slow to store it', async () => {
+    await kart(1003)
+    const [plan] = planlari(1003)
+    await not()
+    s.araya('gorusme-not', { durum: 504 })
+    await tikla('Notu Ekle')
+    expect(toast()).toBe('Kaydedilemedi')
+    await api.post(`/api/v2/klinik/plan/${plan.id}/gorusme-not`, { gorusmeNot: 'Arayacak' })
+    await tikla('Notu Ekle')
+    expect([toast(), plan.gorusmeNotlar.length]).toEqual(['Görüşme notu eklendi.', 2])
+
+    await disSil()
+    s.araya('/sil', { durum: 504 })
+    await tikla('Tamam')
+    plan.detayList = plan.detayList.slice(1)
+    await disSil()
+    await tikla('Tamam')
+    expect([toast(), plan.detayList.length]).toEqual(['Diş plandan silindi.', 3])
+  })
+})
+
+it('plans that can’t be read are not "none"', async () => {
+  s.araya('plan-list', { durum: 502, metin: '<html>' })
+  await kart(1003)
+  expect(sayfaMetni()).toContain('Planlar yüklenemedi')
+  expect(sayfaMetni()).not.toContain('Henüz oluşturulmuş')
+  await tikla('Tekrar dene')
+  expect(kartlar()).toHaveLength(1)
 })
 
 describe('prices', () => {
@@ -244,9 +347,12 @@ describe('prices', () => {
     await tikla('Son fiyatı uygula')
     expect(toast()).toBe('Son fiyat mevcut toplamla aynı.')
     await yaz('Son Fiyat', '70001')
+    // Somebody else has lowered a price since.
+    planlari(1003)[0].detayList[0].ucret = 26000
     await tikla('Son fiyatı uygula')
-    expect(sayfaMetni()).toContain('Plan toplami 73.800 ₺ → 70.001 ₺')
-    expect(planlari(1003)[0].detayList[0].ucret).toBe(27000)
+    expect(sayfaMetni()).toContain('Yeni fiyat: İmplant 46 (26.000 ₺) Toplam: 73.800 ₺ → 72.800 ₺')
+    expect(sayfaMetni()).toContain('Plan toplami 72.800 ₺ → 70.001 ₺')
+    expect(planlari(1003)[0].detayList[0].ucret).toBe(26000)
     await tikla('Uygula')
     expect([alan('Son Fiyat').value, metni(kartlar()[0]).includes('70.001 ₺')]).toEqual(['', true])
     await tikla('Liste fiyatına sıfırla')
@@ -264,7 +370,7 @@ describe('lines', () => {
   }
   it('are added for any treatment, but not twice on a tooth', async () => {
     await kart(1003)
-    await tikla('＋ Diş Ekle')
+    await tikla('Diş Ekle')
     // Chosen before the treatment: the tooth that has it already drops out.
     await dis(46)
     await dis(45)
@@ -290,7 +396,7 @@ describe('lines', () => {
     await tikla('İmplant: başka dişe ekle')
     expect(metni(diyalog()!)).toContain('İmplant — kopyalanan tedavi, değiştirilemez')
     expect(alan('Diş Başı Ücret').value).toBe('27000')
-    await tikla('↻ listeye dön')
+    await tikla('listeye dön')
     expect(alan('Diş Başı Ücret').value).toBe('30000')
   })
   it('are removed one by one or by the row, never the last', async () => {

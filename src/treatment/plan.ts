@@ -1,5 +1,6 @@
 import { para, sayi } from '../shared/bicim'
 import { harfSayisi } from '../shared/metin'
+import { ayniDis, disNoKisa } from './disNo'
 import type { PlanGorusmeNot, TedaviGrupTipi, TedaviPlan, TedaviPlanDetay, TedaviPlanDurumu } from './types'
 
 const PLAN_DURUMLARI: Record<TedaviPlanDurumu, { label: string; renk: string }> = {
@@ -52,6 +53,42 @@ export function tedaviSatirlari<D extends SatirDetayi>(detayList: readonly D[] |
     satir.ortalama = satir.toplam / satir.adet
   }
   return [...satirlar.values()]
+}
+
+type Kalem = Pick<TedaviPlanDetay, 'disNo' | 'tedaviTurId' | 'ucret'>
+const ayniKalem = (a: Kalem) => (b: Kalem) => ayniDis(a.disNo, b.disNo) && a.tedaviTurId === b.tedaviTurId
+
+/** The lines stand in the plan, at these prices. */
+export const kalemlerVar = (plan: Pick<TedaviPlan, 'detayList'> | undefined, kalemler: readonly Kalem[]) =>
+  kalemler.every((k) => plan?.detayList.some((d) => ayniKalem(k)(d) && d.ucret === k.ucret))
+
+/** Two plans with the same lines and prices have the same text, in whatever order the lines come. */
+export const kalemOzeti = (kalemler: readonly Kalem[]) =>
+  kalemler
+    .map((k) => `${k.disNo}/${k.tedaviTurId}/${k.ucret}`)
+    .sort()
+    .join()
+
+/** What others have changed in a plan since the user saw it, line by line as the dialogs tell it. */
+export function planFarki(gorulen: TedaviPlan, simdi: TedaviPlan): string[] {
+  const degisti = (ad: string, eski: string, yeni: string) => (eski === yeni ? [] : [`${ad}: ${eski} → ${yeni}`])
+  const yaz = (ad: string, kalemler: readonly TedaviPlanDetay[]) =>
+    tedaviSatirlari(kalemler).map(
+      (s) => `${ad}: ${s.tedaviTurAd} ${s.detaylar.map((d) => disNoKisa(d.disNo)).join(', ')} (${planPara(s.toplam)})`,
+    )
+  const olmayan = (kalemler: readonly TedaviPlanDetay[], { detayList }: TedaviPlan) =>
+    kalemler.filter((k) => !detayList.some(ayniKalem(k)))
+  const yeniFiyatli = simdi.detayList.filter((k) =>
+    gorulen.detayList.some((eski) => ayniKalem(k)(eski) && eski.ucret !== k.ucret),
+  )
+  return [
+    ...degisti('Durum', planDurumu(gorulen.durum).label, planDurumu(simdi.durum).label),
+    ...degisti('Hekim', gorulen.doktorAdSoyad || '-', simdi.doktorAdSoyad || '-'),
+    ...yaz('Eklendi', olmayan(simdi.detayList, gorulen)),
+    ...yaz('Çıkarıldı', olmayan(gorulen.detayList, simdi)),
+    ...yaz('Yeni fiyat', yeniFiyatli),
+    ...degisti('Toplam', planPara(gorulen.toplamMiktar), planPara(simdi.toplamMiktar)),
+  ]
 }
 
 /** Tint of the teeth in a treatment row: implant, orthodontics, prosthesis, anything else. */

@@ -28,5 +28,5 @@ export function usePlanHekimi(subeId: () => number) {
     const hekim = user.aktifDoktor
     return hekim ? hekim.adSoyad || `${hekim.name} ${hekim.lastName}`.trim() : ''
   })
-  return { yonetici, hekimler, hekimId, hekimSec, aktifHekimAdi }
+  return { yonetici, hekimListesi: sube, hekimler, hekimId, hekimSec, aktifHekimAdi }
 }

@@ -1,105 +1,162 @@
-import { inject, provide, type InjectionKey, type Ref } from 'vue'
-import { api, hataMetni } from '../shared/api'
-import { useAlert, type SoruSecenek } from '../shared/useAlert'
-import { useMesgul } from '../shared/islem'
-import type { TedaviPlan } from './types'
+import { useMemoize } from '@vueuse/core'
+import { inject, provide, type InjectionKey } from 'vue'
+import type { KlinikHasta } from '../patient/types'
+import { api, SoylenenHata } from '../shared/api'
+import { useIslem, useTekDegisiklik } from '../shared/islem'
+import type { SoruSecenek } from '../shared/useAlert'
+import { useListe } from '../shared/yukle'
+import { hastayiTazele } from './hastayiTazele'
+import { planAdi, planFarki } from './plan'
+import type { TedaviPlan, TedaviPlanDetay } from './types'
 
 export interface PlanIstegi {
   /** After `plan/{id}/`. */
   yol: string
-  govde?: unknown
-  basari: string
-  /** Asked first. */
-  soru?: SoruSecenek
+  /** A form that holds more than was changed in it builds this on the plan as it is now. */
+  govde?: object | ((simdi: TedaviPlan) => object)
+  /** Asked about the plan as it is at that moment. */
+  soru?: (simdi: TedaviPlan) => SoruSecenek
+  /** Money or approval: nothing is sent when the plan is no longer the one on screen. */
+  gorulenPlan?: boolean
+  /** What follows when it is not. */
+  degismisse?: () => void
+  oldu: string
   /** Told when the server's answer is no text. */
-  yedek: string
-  /** Fields that the plan on screen takes over, in place of reading the list again. */
-  yerinde?: Partial<TedaviPlan>
+  olmadi: string
+  /** The plan shows the change: asked after an answer that got lost. A deleted plan is missing. */
+  yapildi: (simdi: TedaviPlan | undefined) => boolean
+  /** The plan on screen takes over what was sent, in place of reading the list again. */
+  yerinde?: boolean
   /** The patient's own record follows from the plans' states. */
-  durumDegisir?: boolean
+  hastaDegisir?: boolean
   /** The card's tab on which the work goes on. */
   sonrakiSekme?: string
 }
-interface Kaynak {
-  planlar: Ref<TedaviPlan[]>
-  /** Reads the list again without a word; answers whether it worked. */
-  yenile: () => Promise<boolean>
-  /** A read of the list is under way. */
-  yukleniyor: Ref<boolean>
-  hastaYenile: () => Promise<void>
-  sekmeyeGec: (key: string) => void
+interface KalemSilme {
+  /** Chosen from the plan as it is at that moment. */
+  kalemler: (simdi: TedaviPlan) => readonly TedaviPlanDetay[]
+  soru?: (kalemler: readonly TedaviPlanDetay[], simdi: TedaviPlan) => SoruSecenek
+  oldu?: string
+}
+/** A plan that a dialog is about: as it is by now, and as it was when the user turned to it. */
+export interface AcikPlan {
+  plan: TedaviPlan
+  gorulen: TedaviPlan
+  ad: string
+}
+interface Kart {
+  hastaDegisti: (hasta: KlinikHasta) => void
+  sekmeyeGec?: (key: string) => void
 }
 
-const planYolu = (planId: number, yol: string) => `/api/v2/klinik/plan/${planId}/${yol}`
+/** The patient's plans and what a tab's cards and dialogs change them with, one change at a time. */
+function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec }: Kart) {
+  const planlar = useListe<TedaviPlan>((id) => `/api/v2/klinik/hasta/${id}/plan-list`, {
+    hataMetni: 'Planlar yüklenemedi',
+  })
+  const { mesgul, yap } = useIslem()
+  const yenile = () => planlar.yukle(hastaId(), { sessiz: true })
+  const yenidenOku = () => void yenile()
+  const hastaYenile = () => hastayiTazele(hastaId(), hastaDegisti)
+  /** Each change has its own doubt about an answer that got lost. */
+  const tekDegisiklik = useMemoize((_yol: string) => useTekDegisiklik())
 
-/** What the plan tab's cards and dialogs change plans with; one change at a time for the whole tab. */
-function islemleriKur({ planlar, yenile, yukleniyor, hastaYenile, sekmeyeGec }: Kaynak) {
-  const { showToast, showConfirm } = useAlert()
-  const { mesgul, calistir } = useMesgul()
-
-  /** The change stands even when the list can't be read after it; the cards are then known to be old. */
-  async function tazele(basari: string) {
-    if (!(await yenile())) showToast(`${basari}\nPlanlar yenilenemedi.`, 'warning')
+  async function bul({ id }: TedaviPlan) {
+    if (!(await yenile())) throw new SoylenenHata('Planlar okunamadığı için işlem yapılmadı. Yeniden deneyin.')
+    return planlar.veri.value.find((p) => p.id === id)
   }
+  async function simdiki(plan: TedaviPlan) {
+    const simdi = await bul(plan)
+    if (!simdi) throw new SoylenenHata('Plan bulunamadı.')
+    return simdi
+  }
+  function degismeMetni(plan: TedaviPlan, simdi: TedaviPlan, devami: string) {
+    const fark = planFarki(plan, simdi)
+    return fark.length ? ['Plan bu arada değişti:', ...fark, '', devami].join('\n') : ''
+  }
+  const guncelSoru = (plan: TedaviPlan, simdi: TedaviPlan, soru: SoruSecenek): SoruSecenek => ({
+    ...soru,
+    message: degismeMetni(plan, simdi, soru.message ?? '') || soru.message,
+  })
+
   /** Sends one change. Answers true as soon as it worked; the cards follow. */
-  async function gonder(plan: TedaviPlan, istek: PlanIstegi): Promise<boolean> {
-    const oldu = await calistir(async () => {
-      if (istek.soru && !(await showConfirm(istek.soru))) return false
-      try {
-        await api.post(planYolu(plan.id, istek.yol), istek.govde)
-        return true
-      } catch (e) {
-        showToast(hataMetni(e, istek.yedek), 'error')
-        // A refusal mostly means that somebody else has changed the plan meanwhile.
-        void yenile()
-        return false
-      }
+  function gonder(plan: TedaviPlan, istek: PlanIstegi): Promise<boolean> {
+    const { yol, govde, soru } = istek
+    let gonderilen: object | undefined
+    let degismis = false
+    async function postala() {
+      const simdi = istek.gorulenPlan || typeof govde === 'function' ? await simdiki(plan) : plan
+      const fark = istek.gorulenPlan && degismeMetni(plan, simdi, 'İşlem yapılmadı.')
+      degismis = !!fark
+      if (fark) throw new SoylenenHata(fark)
+      gonderilen = typeof govde === 'function' ? govde(simdi) : govde
+      await api.post(`/api/v2/klinik/plan/${plan.id}/${yol}`, gonderilen)
+    }
+    return yap({
+      soru: soru && (async () => simdiki(plan).then((simdi) => guncelSoru(plan, simdi, soru(simdi)))),
+      istek: () => tekDegisiklik(`${plan.id}/${yol}`)(postala, async () => istek.yapildi(await bul(plan))),
+      oldu: istek.oldu,
+      olmadi: istek.olmadi,
+      sonra() {
+        if (istek.yerinde)
+          planlar.degistir((hepsi) => hepsi.map((p) => (p.id === plan.id ? { ...p, ...gonderilen } : p)))
+        else yenidenOku()
+        if (istek.hastaDegisir) void hastaYenile()
+        if (istek.sonrakiSekme) sekmeyeGec?.(istek.sonrakiSekme)
+      },
+      // A refusal mostly means that somebody else has changed the plan meanwhile.
+      olmayinca: () => (degismis ? istek.degismisse?.() : yenidenOku()),
     })
-    if (!oldu) return false
-    showToast(istek.basari)
-    if (istek.yerinde) planlar.value = planlar.value.map((p) => (p.id === plan.id ? { ...p, ...istek.yerinde } : p))
-    // A list that was asked for before the change would bring the old fields back.
-    const tazelenen = !istek.yerinde || yukleniyor.value ? tazele(istek.basari) : null
-    if (istek.durumDegisir) void hastaYenile()
-    const { sonrakiSekme } = istek
-    if (sonrakiSekme) void tazelenen?.then(() => sekmeyeGec(sonrakiSekme))
-    return true
   }
-  /**
-   * Takes lines out of a plan one after the other; the first failure ends it. `silindi` hears of each one that is
-   * gone, so that a second attempt sends only the rest. Answers true when all are gone; the list is read in any case.
-   */
-  async function kalemleriSil(
-    plan: TedaviPlan,
-    idler: readonly number[],
-    { soru, basari, silindi }: { soru?: SoruSecenek; basari?: string; silindi?: (id: number) => void },
-  ): Promise<boolean> {
-    const oldu = await calistir(async () => {
-      if (soru && !(await showConfirm(soru))) return false
-      let hepsi = true
-      try {
-        for (const id of idler) {
-          await api.post(planYolu(plan.id, `detay/${id}/sil`))
-          silindi?.(id)
+  /** Takes lines out of a plan one after the other; the first failure ends it, and a second attempt sends the rest. */
+  function kalemleriSil(plan: TedaviPlan, { kalemler, soru, oldu }: KalemSilme): Promise<boolean> {
+    let silinecek = kalemler(plan)
+    const sil = ({ id }: TedaviPlanDetay) =>
+      tekDegisiklik(`${plan.id}/${id}`)(
+        () => api.post(`/api/v2/klinik/plan/${plan.id}/detay/${id}/sil`),
+        async () => !(await bul(plan))?.detayList.some((d) => d.id === id),
+      )
+    return yap({
+      soru:
+        soru &&
+        (async () => {
+          const simdi = await simdiki(plan)
+          // When all are gone, the request itself finds out whether an earlier attempt took them out.
+          if (kalemler(simdi).length) silinecek = kalemler(simdi)
+          return guncelSoru(plan, simdi, soru(silinecek, simdi))
+        }),
+      async istek() {
+        for (const kalem of silinecek) {
+          await sil(kalem)
+          planlar.degistir((hepsi) =>
+            hepsi.map((p) => ({ ...p, detayList: p.detayList.filter((d) => d.id !== kalem.id) })),
+          )
         }
-        if (basari) showToast(basari)
-      } catch (e) {
-        hepsi = false
-        showToast(hataMetni(e, 'Silme hatası'), 'error')
-      }
-      if (!(await yenile()) && hepsi) showToast(`${basari ?? ''}\nPlanlar yenilenemedi.`.trim(), 'warning')
-      return hepsi
+      },
+      oldu,
+      olmadi: 'Silme hatası',
+      sonra: yenidenOku,
+      olmayinca: yenidenOku,
     })
-    return !!oldu
   }
-  return { mesgul, gonder, kalemleriSil }
+  function acikPlan(gorulen: TedaviPlan): AcikPlan | null {
+    const sira = planlar.veri.value.findIndex((p) => p.id === gorulen.id)
+    return sira < 0 ? null : { plan: planlar.veri.value[sira], gorulen, ad: planAdi(sira) }
+  }
+  return { planlar, yenile, hastaYenile, simdiki, acikPlan, mesgul, yap, gonder, kalemleriSil }
 }
 type PlanIslemleri = ReturnType<typeof islemleriKur>
 
 const ANAHTAR: InjectionKey<PlanIslemleri> = Symbol('planIslemleri')
-export function planIslemleriSagla(kaynak: Kaynak): PlanIslemleri {
-  const islemler = islemleriKur(kaynak)
+export function planIslemleriSagla(hastaId: () => number | string, kart: Kart): PlanIslemleri {
+  const islemler = islemleriKur(hastaId, kart)
   provide(ANAHTAR, islemler)
   return islemler
 }
 export const usePlanIslemleri = () => inject(ANAHTAR)!
+
+/** What the person changed in a form, on the record as it is now. */
+export const degisenlerle = <F extends object>(form: F, ilk: F, simdi: F): F => ({
+  ...simdi,
+  ...Object.fromEntries(Object.entries(form).filter(([ad, deger]) => deger !== ilk[ad as keyof F])),
+})

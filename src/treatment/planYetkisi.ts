@@ -7,7 +7,7 @@ export function planYetkisi(rol: string, durum: TedaviPlan['durum']) {
   const onBuro = onBuroMu(rol)
   const sube = yonetici || onBuro
   return {
-    onayla: sube && (durum === 'A' || durum === 'K'),
+    onay: sube && (durum === 'A' || durum === 'K'),
     kesinlesmemis: sube && durum === 'A',
     geriCek: yonetici && durum === 'O',
     ekle: yonetici && durum === 'K',
@@ -18,6 +18,7 @@ export function planYetkisi(rol: string, durum: TedaviPlan['durum']) {
     /** Prices tooth by tooth, and back to the list prices. */
     fiyatAyrinti: yonetici,
     not: sube,
+    cikti: true,
     takip: sube && durum === 'K',
     satirSil: sube && durum === 'K',
   }
