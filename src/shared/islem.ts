@@ -17,6 +17,9 @@ export function useMesgul() {
   return { mesgul, calistir }
 }
 
+/** Thrown by a request that itself has asked and got no yes: the change ends there, without a message. */
+export class Vazgecildi extends Error {}
+
 export interface Islem<T> {
   /** Asked first; anything but yes ends it. As a function it reads what it asks about at that moment, or finds nothing to ask. */
   soru?: SoruSecenek | (() => Promise<SoruSecenek | null>)
@@ -44,6 +47,7 @@ export function useIslem() {
         if (sorulan && !(await showConfirm(sorulan))) return false
         yanit = await istek()
       } catch (hata) {
+        if (hata instanceof Vazgecildi) return false
         showToast(hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata)), 'error')
         olmayinca?.(hata)
         return false

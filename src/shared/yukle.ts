@@ -1,5 +1,5 @@
 import { useEventListener, useIntervalFn } from '@vueuse/core'
-import { computed, onActivated, ref, shallowRef, watch, type Ref } from 'vue'
+import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
 import { api, hataMetni as sunucuMetni, listeOku } from './api'
 import { useAlert } from './useAlert'
 
@@ -25,6 +25,8 @@ export function useYukleyici<K, T>(
   const hata = ref('')
   /** The data of this very key have arrived; until then `veri` says nothing about the records. */
   const geldi = ref(false)
+  /** And no later reload of them has failed; one under way does not yet mend that. */
+  const taze = ref(false)
   let sira = 0
   let sonAnahtar: string | undefined
   let sonuncu: Promise<boolean> = Promise.resolve(false)
@@ -41,7 +43,7 @@ export function useYukleyici<K, T>(
     const metin = JSON.stringify(anahtar)
     if (metin !== sonAnahtar) {
       veri.value = bos()
-      geldi.value = false
+      geldi.value = taze.value = false
     }
     sonAnahtar = metin
     yinele = (yeni = ayar) => yukle(anahtar, yeni)
@@ -54,10 +56,11 @@ export function useYukleyici<K, T>(
         const yanit = await getir(anahtar, () => benim === sira)
         if (benim !== sira) return gecildi()
         veri.value = yanit
-        geldi.value = true
+        geldi.value = taze.value = true
         return true
       } catch (e) {
         if (benim !== sira) return gecildi()
+        taze.value = false
         hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
         if (!(ayar.sessiz ?? secenek.sessiz)) useAlert().showToast(hata.value, 'error')
         return false
@@ -78,7 +81,7 @@ export function useYukleyici<K, T>(
     sonAnahtar = undefined
     yinele = async () => false
     veri.value = bos()
-    yukleniyor.value = geldi.value = false
+    yukleniyor.value = geldi.value = taze.value = false
     hata.value = ''
   }
   return {
@@ -86,8 +89,7 @@ export function useYukleyici<K, T>(
     yukleniyor,
     hata,
     geldi,
-    /** The data are this key's, and no later reload of them has failed. */
-    taze: computed(() => geldi.value && !hata.value),
+    taze,
     yukle,
     /** The last load once more, told aloud. */
     tekrar: () => yinele({ sessiz: false }),
