@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
+import type { DuzeltmeTalep } from '../../src/patient/types'
 import { htbMi } from '../../src/shared/roller'
 import { simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, metin } from '../girdi'
+import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hastaGerekli } from './hasta'
 
@@ -20,6 +21,14 @@ export interface DuzeltmeKaydi {
   talepTarih: string
   createdById: number
   duzeltmeTarih: string | null
+}
+
+function duzeltmeYaniti(depo: Depo, t: DuzeltmeKaydi): DuzeltmeTalep {
+  const { id, talepTarih, hastaId, duzeltme, duzeltmeTarih } = t
+  const hasta = depo.hastalar.find((h) => h.id === hastaId)
+  const hastaAdSoyad = hasta ? `${hasta.ad} ${hasta.soyad}` : ''
+  const createdByAd = kullaniciAdi(depo, t.createdById)
+  return { id, talepTarih, hastaId, hastaAdSoyad, createdByAd, duzeltme, duzeltmeTarih }
 }
 
 export function duzeltmeRoutes(depo: Depo) {
@@ -40,6 +49,21 @@ export function duzeltmeRoutes(depo: Depo) {
     }
     depo.duzeltmeTalepleri.push(kayit)
     return c.json({ id: kayit.id })
+  })
+  app.post('/api/v2/klinik/duzeltme/list', async (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const govde = await govdeOku(c)
+    const subeId = subeGerekli(c, rakam(govde.subeId))
+    const bas = gun(govde.basTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
+    const bit = gun(govde.bitTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
+    const liste = depo.duzeltmeTalepleri.filter(
+      ({ talepTarih, ...t }) =>
+        t.subeId === subeId &&
+        talepTarih.slice(0, 10) >= bas &&
+        talepTarih.slice(0, 10) <= bit &&
+        (govde.scope === 'tum' || !t.duzeltmeTarih),
+    )
+    return c.json(liste.map((t) => duzeltmeYaniti(depo, t)))
   })
   return app
 }

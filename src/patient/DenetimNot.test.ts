@@ -31,7 +31,7 @@ it('asks for a follow-up declaration while every plan is unconfirmed, and sends 
     takipTipi: 'DEVAM',
     sonrakiTarih: '2026-07-02',
   })
-  expect([bul('Denetim Notları', 'button').textContent?.trim(), alan('Not').value]).toEqual([`📋 ${adet + 1}`, ''])
+  expect([bul('Denetim Notları', 'button').textContent?.trim(), alan('Not').value]).toEqual([`${adet + 1}`, ''])
 
   // The list in the first tab is the same.
   expect(bul('Cuma günü aranacak', 'section[aria-labelledby="denetim-notlari"]')).toBeTruthy()

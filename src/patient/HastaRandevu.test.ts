@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
 import HastaRandevu from './HastaRandevu.vue'
-import { bitisSaati, randevuKusuru, randevuTipAd, type RandevuFormu } from './randevu'
+import { bitisSaati, randevuHatalari, randevuTipAd, type RandevuFormu } from './randevu'
 import type { KlinikHasta } from './types'
 
 const HASTA = 1003
@@ -24,7 +24,10 @@ describe('rules', () => {
     [{ baslamaSaati: '23:45', bitisSaati: bitisSaati('23:45', 15) }, 'Bitiş saati başlamadan sonra olmalı.'],
     [{ baslamaSaati: '23:30', bitisSaati: bitisSaati('23:30', 15) }, ''],
     [{ aciklama: '!!! 1234 ab' }, 'Randevu açıklaması zorunlu (en az 5 harf).'],
-  ])('%o: "%s"', (fark, kusur) => expect(randevuKusuru({ ...form, ...fark }, true)).toBe(kusur))
+  ])('%o: "%s"', (fark, kusur) => {
+    const hatalar = Object.values(randevuHatalari({ ...form, ...fark }, true))
+    expect(hatalar.find(Boolean) || '').toBe(kusur)
+  })
 
   it('reads older and unknown types', () => {
     expect(['PROTEZ', 'XYZ', '', 'toString'].map(randevuTipAd)).toEqual(['Prova', 'XYZ', 'Muayene', 'toString'])

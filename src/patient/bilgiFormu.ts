@@ -1,5 +1,6 @@
 import { buyukHarf } from '../shared/metin'
 import { gunMetni } from '../shared/tarih'
+import type { AlanHatalari } from '../shared/useFormHatalari'
 import type { KlinikHasta } from './types'
 
 /** The information tab's form as its fields hold it. */
@@ -17,8 +18,6 @@ interface BilgiFormu {
   sorumluId: number | null
   adres: string
   aciklama: string
-  /** The chosen branch; moving the patient there is an action of its own. */
-  subeId: number | null
 }
 
 export const formaCevir = (h: KlinikHasta): BilgiFormu => ({
@@ -35,19 +34,27 @@ export const formaCevir = (h: KlinikHasta): BilgiFormu => ({
   sorumluId: h.sorumluId ?? null,
   adres: h.adres ?? '',
   aciklama: h.aciklama ?? '',
-  subeId: h.subeId ?? h.sube?.id ?? null,
 })
 
-/** The form after a new record came in: a field that still shows the old record follows, a changed one is kept. */
-export function dokunulmayaniTazele(form: BilgiFormu, eski: BilgiFormu, yeni: BilgiFormu): BilgiFormu {
-  const degisen = Object.entries(form).filter(([ad, deger]) => deger !== eski[ad as keyof BilgiFormu])
-  return { ...yeni, ...Object.fromEntries(degisen) }
+/** The fields' names, for messages about them. */
+export const bilgiAdlari: Record<keyof BilgiFormu, string> = {
+  ad: 'Ad',
+  soyad: 'Soyad',
+  telefon: 'Telefon',
+  tckimlik: 'TC Kimlik No',
+  cinsiyet: 'Cinsiyet',
+  dogumTarihi: 'Doğum Tarihi',
+  acilDurumKisiTel: 'Acil Durum Tel',
+  tarih: 'Kayıt Tarihi',
+  gelisTipi: 'Geliş Tipi',
+  referansAdSoyad: 'Referans Ad Soyad',
+  sorumluId: 'CRM Sorumlusu',
+  adres: 'Adres',
+  aciklama: 'Hasta Notu',
 }
 
-export type BilgiHatalari = Partial<Record<'ad' | 'soyad' | 'tckimlik' | 'telefon', string>>
-
-export function bilgiHatalari(form: BilgiFormu): BilgiHatalari {
-  const hatalar: BilgiHatalari = {}
+export function bilgiHatalari(form: BilgiFormu): AlanHatalari<keyof BilgiFormu> {
+  const hatalar: AlanHatalari<keyof BilgiFormu> = {}
   if (!form.ad.trim()) hatalar.ad = 'Ad zorunludur.'
   if (!form.soyad.trim()) hatalar.soyad = 'Soyad zorunludur.'
   if (!form.tckimlik.trim()) hatalar.tckimlik = 'TC kimlik zorunludur.'
@@ -59,7 +66,7 @@ export function bilgiHatalari(form: BilgiFormu): BilgiHatalari {
 
 /** What a save sends. Only managers change the referrer and the patient's owner. */
 export function bilgiGovdesi(form: BilgiFormu, hasta: KlinikHasta, yonetici: boolean) {
-  const { subeId: _subeId, sorumluId, ...alanlar } = form
+  const { sorumluId, ...alanlar } = form
   return {
     ...alanlar,
     ad: buyukHarf(form.ad),

@@ -2,8 +2,9 @@ import { computed, reactive } from 'vue'
 import { useUser } from '../shared/user'
 import { api } from '../shared/api'
 import { denetimNotYazmaTipleri } from '../shared/denetimNot'
-import { useMesgul } from '../shared/islem'
-import type { DenetimNot, KlinikHasta, TakipBeyani } from './types'
+import { useIslem, useTekKayit } from '../shared/islem'
+import type { KlinikHasta, TakipBeyani } from './types'
+import { useDenetimNotlari } from './useDenetimNotlari'
 
 export interface DenetimNotFormu {
   noteType: number
@@ -19,28 +20,35 @@ export function beyanEksigi({ takipTipi, sonrakiTarih }: Pick<DenetimNotFormu, '
 }
 
 /** The form of a new note. A patient whose plans are all unconfirmed also needs a follow-up declaration. */
-export function useDenetimNotFormu(hasta: () => KlinikHasta) {
+export function useDenetimNotFormu(hasta: () => KlinikHasta, hastaId: () => number | string) {
   const user = useUser()
+  const notlar = useDenetimNotlari(hastaId)
   const tipler = computed(() => denetimNotYazmaTipleri(user.rolAd))
   const beyanGerekli = computed(() => hasta().sadeceKesinlesmemis === true)
   const form = reactive<DenetimNotFormu>({ noteType: 1, icerik: '', takipTipi: 'DEVAM', sonrakiTarih: '' })
   const gecerli = computed(() => !!form.icerik.trim() && !(beyanGerekli.value && beyanEksigi(form)))
-  const { mesgul: kaydediliyor, calistir } = useMesgul()
+  const { mesgul: kaydediliyor, yap } = useIslem()
+  const yenile = () => notlar.yenile(hastaId())
+  const tekKayit = useTekKayit(() => (notlar.geldi.value ? notlar.veri.value : null), yenile)
 
   function sifirla() {
     // A note under way keeps its text until its answer is known.
     if (kaydediliyor.value) return
     Object.assign(form, { noteType: tipler.value[0]?.val ?? 1, icerik: '', takipTipi: 'DEVAM', sonrakiTarih: '' })
   }
-  async function gonder(hastaId: number | string): Promise<DenetimNot> {
+  function ekle(olmadi: string, sonra: () => void) {
     const { noteType, takipTipi, sonrakiTarih } = form
-    const beyan = { takipTipi, sonrakiTarih: takipTipi === 'DEVAM' ? sonrakiTarih : null }
-    const { data } = await api.post<DenetimNot>(`/api/v2/klinik/hasta/${hastaId}/denetim-not/ekle`, {
-      noteType,
-      icerik: form.icerik.trim(),
-      ...(beyanGerekli.value ? beyan : {}),
+    const beyan = { takipTipi: takipTipi || null, sonrakiTarih: takipTipi === 'DEVAM' ? sonrakiTarih : null }
+    const not = { noteType, icerik: form.icerik.trim(), ...(beyanGerekli.value && beyan) }
+    return yap({
+      istek: () => tekKayit(() => api.post(`/api/v2/klinik/hasta/${hastaId()}/denetim-not/ekle`, not), not),
+      oldu: 'Denetim notu eklendi.',
+      olmadi,
+      sonra: () => {
+        sonra()
+        void yenile()
+      },
     })
-    return data
   }
-  return { tipler, beyanGerekli, form, gecerli, kaydediliyor, calistir, sifirla, gonder }
+  return { notlar, tipler, beyanGerekli, form, gecerli, kaydediliyor, sifirla, ekle }
 }

@@ -1,4 +1,5 @@
 import { buyukHarf, rakamlar } from '../shared/metin'
+import type { AlanHatalari } from '../shared/useFormHatalari'
 
 /** The registration page's form as its fields hold it. */
 interface HastaKayitFormu {
@@ -30,11 +31,9 @@ export const bosKayit = (): HastaKayitFormu => ({
   referansAdSoyad: '',
 })
 
-export type KayitHatalari = Partial<Record<keyof HastaKayitFormu, string>>
-
 /** `gelisSorulur`: the role also says how the patient came and who examines. */
-export function kayitHatalari(form: HastaKayitFormu, gelisSorulur: boolean): KayitHatalari {
-  const hatalar: KayitHatalari = {}
+export function kayitHatalari(form: HastaKayitFormu, gelisSorulur: boolean): AlanHatalari<keyof HastaKayitFormu> {
+  const hatalar: AlanHatalari<keyof HastaKayitFormu> = {}
   if (!form.ad.trim()) hatalar.ad = 'Ad zorunludur.'
   if (!form.soyad.trim()) hatalar.soyad = 'Soyad zorunludur.'
   const tc = form.tckimlik.trim()

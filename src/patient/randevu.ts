@@ -1,4 +1,5 @@
 import { harfSayisi } from '../shared/metin'
+import type { AlanHatalari } from '../shared/useFormHatalari'
 
 /** What an appointment may be for, in the order in which the types are offered. */
 export const randevuTipleri = {
@@ -47,13 +48,17 @@ export interface RandevuFormu {
 export const ACIKLAMA_KUSURU = 'Randevu açıklaması zorunlu (en az 5 harf).'
 export const aciklamaYeterli = (aciklama: string) => harfSayisi(aciklama) >= 5
 
-/** The first reason why the appointment can't be saved; empty when there is none. */
-export function randevuKusuru(form: RandevuFormu, hekimGerekli: boolean): string {
-  if (hekimGerekli && !form.doktorId) return 'Hekim seçiniz.'
-  if (!form.tarih) return 'Tarih seçiniz.'
-  if (!form.baslamaSaati || !form.bitisSaati) return 'Saat seçiniz.'
-  if (form.bitisSaati <= form.baslamaSaati) return 'Bitiş saati başlamadan sonra olmalı.'
-  return aciklamaYeterli(form.aciklama) ? '' : ACIKLAMA_KUSURU
+/** What keeps the appointment from being saved, field by field. */
+export function randevuHatalari(form: RandevuFormu, hekimGerekli: boolean): AlanHatalari<keyof RandevuFormu> {
+  return {
+    doktorId: hekimGerekli && !form.doktorId && 'Hekim seçiniz.',
+    tarih: !form.tarih && 'Tarih seçiniz.',
+    baslamaSaati:
+      !form.baslamaSaati || !form.bitisSaati
+        ? 'Saat seçiniz.'
+        : form.bitisSaati <= form.baslamaSaati && 'Bitiş saati başlamadan sonra olmalı.',
+    aciklama: !aciklamaYeterli(form.aciklama) && ACIKLAMA_KUSURU,
+  }
 }
 
 /** What both the booking and the edit send. */
@@ -62,5 +67,5 @@ export const randevuGovdesi = (form: RandevuFormu) => ({
   randevuTipi: form.randevuTipi,
   baslamaTarih: `${form.tarih} ${form.baslamaSaati}:00`,
   bitisTarih: `${form.tarih} ${form.bitisSaati}:00`,
-  aciklama: form.aciklama,
+  aciklama: form.aciklama.trim(),
 })

@@ -103,6 +103,19 @@ export interface HastaNot {
   note: string
 }
 
+/** Somebody at a branch asks the centre to correct a record. */
+export interface DuzeltmeTalep {
+  id: number
+  talepTarih: string
+  /** Requests about expenses, materials and the like have no patient. */
+  hastaId: number | null
+  hastaAdSoyad: string
+  createdByAd: string
+  duzeltme: string
+  /** Empty while the request is pending. */
+  duzeltmeTarih: string | null
+}
+
 /** A stored photo or panoramic film. */
 export interface KlinikHastaFoto {
   id: number

@@ -4,8 +4,20 @@ import { ailedenMi } from '../shared/roller'
 import { useListe, type YukleyiciSecenek } from '../shared/yukle'
 import type { DenetimNot } from './types'
 
-type DenetimNotlari = ReturnType<typeof useListe<DenetimNot>>
+export type DenetimNotlari = ReturnType<typeof listeKur>
 const ANAHTAR: InjectionKey<DenetimNotlari> = Symbol('denetimNotlari')
+
+function listeKur(hastaId: () => number | string, secenek?: YukleyiciSecenek) {
+  const liste = useListe<DenetimNot>((id) => `/api/v2/klinik/hasta/${id}/denetim-notlar`, {
+    hataMetni: 'Denetim notları yüklenemedi.',
+    ...secenek,
+  })
+  return {
+    ...liste,
+    /** After a change. The answer to one may come when the card already shows another patient. */
+    yenile: async (id: number | string) => id === hastaId() && liste.yukle(id, { sessiz: true }),
+  }
+}
 
 /**
  * The patient's audit notes, for the roles they are open to. The card's header and what lies in the card share one list,
@@ -15,17 +27,14 @@ export function useDenetimNotlari(hastaId: () => number | string, secenek?: Yukl
   const kartinki = inject(ANAHTAR, null)
   if (kartinki) return kartinki
   const user = useUser()
-  const notlar = useListe<DenetimNot>((id) => `/api/v2/klinik/hasta/${id}/denetim-notlar`, {
-    hataMetni: 'Denetim notları yüklenemedi.',
-    ...secenek,
-  })
+  const notlar = listeKur(hastaId, secenek)
   provide(ANAHTAR, notlar)
   // The frame may learn who is signed in only after the card has opened.
   watch(
     [hastaId, () => user.user],
     ([id], [onceki]) => {
       if (!id || !ailedenMi(user.rolAd)) notlar.sifirla()
-      else if (id !== onceki || !notlar.veri.value.length) void notlar.yukle(id)
+      else if (id !== onceki || !notlar.geldi.value) void notlar.yukle(id)
     },
     { immediate: true },
   )

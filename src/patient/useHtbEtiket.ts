@@ -1,12 +1,16 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { useUser } from '../shared/user'
-import { api, hataMetni, listeOku } from '../shared/api'
+import { api, listeOku } from '../shared/api'
 import { trSirala } from '../shared/metin'
 import { htbMi } from '../shared/roller'
+import { useIslem, useTekKayit, type Islem } from '../shared/islem'
 import { useAlert } from '../shared/useAlert'
+import { useYukleyici } from '../shared/yukle'
 import type { HastaEtiketi, HtbEtiket } from './htbEtiket'
 
 type HastaId = number | string
+/** The tags of each patient, by the patient's id. */
+type Harita = Record<string, HastaEtiketi[]>
 
 /**
  * The follow-up unit's tags on one screen: all tags, those of the screen's patients, and the chosen filter. For every
@@ -14,12 +18,31 @@ type HastaId = number | string
  */
 export function useHtbEtiket() {
   const user = useUser()
-  const { showToast, showConfirm } = useAlert()
+  const { showToast } = useAlert()
+
+  const ayar = { sessiz: true, hataMetni: 'Etiketler yüklenemedi.' }
+  const havuz = useYukleyici(
+    async () =>
+      listeOku<HtbEtiket>((await api.post('/api/v2/htb/etiket/list', {})).data).sort((a, b) => trSirala(a.ad, b.ad)),
+    (): HtbEtiket[] => [],
+    ayar,
+  )
+  // Some lists bring their patients' tags along.
+  const harita = useYukleyici(
+    async ({ hastaIds, hazir }: { hastaIds: readonly HastaId[]; hazir?: Harita }) => {
+      if (hazir || !hastaIds.length) return hazir ?? {}
+      return (await api.post<Harita | null>('/api/v2/htb/etiket/hasta-map', { hastaIds })).data ?? {}
+    },
+    (): Harita => ({}),
+    ayar,
+  )
 
   const etk = reactive({
     aktif: computed(() => htbMi(user.rolAd)),
-    pool: [] as HtbEtiket[],
-    map: {} as Record<string, HastaEtiketi[]>,
+    havuz,
+    harita,
+    pool: computed(() => havuz.veri.value),
+    map: computed(() => harita.veri.value),
     secili: [] as number[],
     modal: { open: false, hastaId: null as HastaId | null, hastaAd: '', set: [] as number[] },
     yonetim: false,
@@ -29,77 +52,69 @@ export function useHtbEtiket() {
   })
   // Patients that the map speaks for. An answer about somebody else comes too late.
   let kapsam = new Set<string>()
-  let sira = 0
 
-  const sirala = () => etk.pool.sort((a, b) => trSirala(a.ad, b.ad))
   const havuzda = (id: number) => etk.pool.find((e) => e.id === id)
   const etiketleriFor = (hastaId: HastaId): HastaEtiketi[] => etk.map[hastaId] ?? []
   const modalda = (hastaId: HastaId) => String(etk.modal.hastaId) === String(hastaId)
 
+  const havuzuDegistir = (degisim: (eski: HtbEtiket[]) => HtbEtiket[]) =>
+    havuz.degistir((eski) => degisim(eski).toSorted((a, b) => trSirala(a.ad, b.ad)))
+  const haritayiDegistir = (degisim: (etiketler: HastaEtiketi[]) => HastaEtiketi[]) =>
+    harita.degistir((eski) => Object.fromEntries(Object.entries(eski).map(([id, e]) => [id, degisim(e)])))
+
   /** One change of its kind at a time, however often it is asked for. */
-  async function birKez(anahtar: string, hata: string, islem: () => Promise<unknown>): Promise<boolean> {
+  async function birKez<T>(anahtar: string, islem: Islem<T>): Promise<boolean> {
     if (etk.bekleyen.has(anahtar)) return false
     etk.bekleyen.add(anahtar)
     try {
-      await islem()
-      return true
-    } catch (e) {
-      showToast(hataMetni(e, hata), 'error')
-      return false
+      return await useIslem().yap(islem)
     } finally {
       etk.bekleyen.delete(anahtar)
     }
   }
 
-  async function loadPool() {
-    if (!etk.aktif) return
-    try {
-      etk.pool = listeOku<HtbEtiket>((await api.post('/api/v2/htb/etiket/list', {})).data)
-      sirala()
-    } catch {
-      // The tags known so far stay.
-    }
+  const loadPool = async () => etk.aktif && havuz.yukle(null)
+  function haritayiYukle(istek: { hastaIds: readonly HastaId[]; hazir?: Harita }) {
+    kapsam = new Set(istek.hastaIds.map(String))
+    return harita.yukle(istek)
   }
-  async function loadMap(hastaIds: readonly HastaId[]) {
-    const benim = ++sira
-    kapsam = new Set(hastaIds.map(String))
-    if (!etk.aktif || !hastaIds.length) {
-      etk.map = {}
-      return
-    }
-    let harita = {}
-    try {
-      const { data } = await api.post('/api/v2/htb/etiket/hasta-map', { hastaIds })
-      if (data && typeof data === 'object') harita = data
-    } catch {
-      // No tags are better than another list's.
-    }
-    if (benim !== sira) return
-    etk.map = harita
-    // The dialog may have been opened before the patient's tags were known.
-    const { open, hastaId } = etk.modal
-    if (open && hastaId != null && kapsam.has(String(hastaId))) etk.modal.set = etiketleriFor(hastaId).map((e) => e.id)
-  }
+  // The dialog may have been opened before the patient's tags were known.
+  watch(
+    harita.veri,
+    () => {
+      const { hastaId } = etk.modal
+      if (hastaId != null && kapsam.has(String(hastaId))) etk.modal.set = etiketleriFor(hastaId).map((e) => e.id)
+    },
+    { flush: 'sync' },
+  )
+  const loadMap = (hastaIds: readonly HastaId[]) => haritayiYukle({ hastaIds: etk.aktif ? hastaIds : [] })
   function seedMap(satirlar: readonly { hastaId?: HastaId | null; etiketler?: HastaEtiketi[] | null }[]) {
     if (!etk.aktif || !Array.isArray(satirlar)) return
-    sira++
-    kapsam = new Set(satirlar.map((s) => String(s.hastaId)))
-    etk.map = Object.fromEntries(
+    const hazir = Object.fromEntries(
       satirlar.flatMap(({ hastaId, etiketler }) => (hastaId && etiketler?.length ? [[hastaId, etiketler]] : [])),
     )
+    void haritayiYukle({ hastaIds: satirlar.flatMap((s) => s.hastaId ?? []), hazir })
   }
 
   /** Puts a tag on a patient or takes it off. */
-  const ata = (hastaId: HastaId, etiketId: number, koy: boolean, hata: string) =>
-    birKez(`${hastaId}/${etiketId}`, hata, async () => {
-      await api.post(`/api/v2/htb/etiket/hasta-${koy ? 'ekle' : 'sil'}`, { hastaId, etiketId })
-      const etiket = havuzda(etiketId)
-      const yeni = koy && etiket ? [{ id: etiketId, ad: etiket.ad, renk: etiket.renk }] : []
-      if (kapsam.has(String(hastaId)))
-        etk.map[hastaId] = [...etiketleriFor(hastaId).filter((e) => e.id !== etiketId), ...yeni]
-      if (etiket) etiket.hastaSayisi = Math.max(0, etiket.hastaSayisi + (koy ? 1 : -1))
-      if (modalda(hastaId))
-        etk.modal.set = [...etk.modal.set.filter((id) => id !== etiketId), ...(koy ? [etiketId] : [])]
+  const ata = (hastaId: HastaId, etiketId: number, koy: boolean, olmadi: string) =>
+    birKez(`${hastaId}/${etiketId}`, {
+      istek: () => api.post(`/api/v2/htb/etiket/hasta-${koy ? 'ekle' : 'sil'}`, { hastaId, etiketId }),
+      olmadi,
+      sonra: () => {
+        const etiket = havuzda(etiketId)
+        const yeni = koy && etiket ? [{ id: etiketId, ad: etiket.ad, renk: etiket.renk }] : []
+        if (kapsam.has(String(hastaId)))
+          harita.degistir((eski) => ({
+            ...eski,
+            [hastaId]: [...(eski[hastaId] ?? []).filter((e) => e.id !== etiketId), ...yeni],
+          }))
+        havuzuDegistir((eski) =>
+          eski.map((e) => (e.id === etiketId ? { ...e, hastaSayisi: Math.max(0, e.hastaSayisi + (koy ? 1 : -1)) } : e)),
+        )
+        if (modalda(hastaId))
+          etk.modal.set = [...etk.modal.set.filter((id) => id !== etiketId), ...(koy ? [etiketId] : [])]
+      },
     })
 
   function openPicker(hastaId: HastaId, hastaAd = '') {
@@ -112,59 +127,60 @@ export function useHtbEtiket() {
   const removeHasta = (hastaId: HastaId, etiket: Pick<HtbEtiket, 'id'>) =>
     ata(hastaId, etiket.id, false, 'Etiket kaldırılamadı.')
 
+  const tekKayit = useTekKayit(() => (havuz.geldi.value ? havuz.veri.value : null), loadPool)
   async function olustur() {
     const ad = etk.yeniAd.trim()
     if (!ad) return
     const { open, hastaId } = etk.modal
-    await birKez('yeni', 'Etiket oluşturulamadı.', async () => {
-      const { data } = await api.post<HtbEtiket | null>('/api/v2/htb/etiket/ekle', { ad })
-      etk.yeniAd = ''
-      if (data?.id && !havuzda(data.id)) {
-        etk.pool.push({ ...data, hastaSayisi: data.hastaSayisi ?? 0 })
-        sirala()
-      }
-      // Told as a success only when the tag is also on the patient it was made for.
-      const takilacak = data?.id && open && etk.modal.open && etk.modal.hastaId === hastaId
-      if (takilacak && !etk.modal.set.includes(data.id) && !(await toggleHasta(data))) return
-      showToast('Etiket oluşturuldu.')
+    await birKez('yeni', {
+      istek: () =>
+        tekKayit(async () => (await api.post<HtbEtiket | null>('/api/v2/htb/etiket/ekle', { ad })).data, { ad }),
+      olmadi: 'Etiket oluşturulamadı.',
+      sonra: async (yeni) => {
+        etk.yeniAd = ''
+        if (yeni?.id && !havuzda(yeni.id))
+          havuzuDegistir((eski) => [...eski, { ...yeni, hastaSayisi: yeni.hastaSayisi ?? 0 }])
+        // Told as a success only when the tag is also on the patient it was made for.
+        const takilacak = yeni?.id && open && etk.modal.open && etk.modal.hastaId === hastaId
+        if (takilacak && !etk.modal.set.includes(yeni.id) && !(await toggleHasta(yeni))) return
+        showToast('Etiket oluşturuldu.')
+      },
     })
   }
-  async function guncelle(etiket: Pick<HtbEtiket, 'id'>, yeniAd: string, renk?: string | null): Promise<boolean> {
+  async function guncelle(eski: HastaEtiketi, yeniAd: string, yeniRenk?: string | null): Promise<boolean> {
     const ad = yeniAd.trim()
     if (!ad) return false
-    return birKez(`etiket/${etiket.id}`, 'Etiket güncellenemedi.', async () => {
-      const { data } = await api.post<Partial<HtbEtiket> | null>('/api/v2/htb/etiket/guncelle', {
-        id: etiket.id,
-        ad,
-        ...(renk ? { renk } : {}),
-      })
-      const kayit = havuzda(etiket.id)
-      if (kayit) {
-        kayit.ad = data?.ad || ad
-        kayit.renk = data?.renk || kayit.renk
-        for (const liste of Object.values(etk.map))
-          for (const e of liste) if (e.id === kayit.id) Object.assign(e, { ad: kayit.ad, renk: kayit.renk })
-        sirala()
-      }
-      showToast('Etiket güncellendi.')
+    return birKez(`etiket/${eski.id}`, {
+      istek: async () => {
+        // Who only chose a colour must not bring an older name back.
+        if (ad === eski.ad) await loadPool()
+        const govde = { id: eski.id, ad: ad === eski.ad ? (havuzda(eski.id)?.ad ?? ad) : ad }
+        const renk = yeniRenk && yeniRenk !== eski.renk ? { renk: yeniRenk } : {}
+        const { data } = await api.post<Partial<HtbEtiket> | null>('/api/v2/htb/etiket/guncelle', { ...govde, ...renk })
+        return { ad: data?.ad || govde.ad, ...(data?.renk ? { renk: data.renk } : renk) }
+      },
+      oldu: 'Etiket güncellendi.',
+      olmadi: 'Etiket güncellenemedi.',
+      sonra: (yeni) => {
+        const degisen = <E extends HastaEtiketi>(e: E) => (e.id === eski.id ? { ...e, ...yeni } : e)
+        havuzuDegistir((hepsi) => hepsi.map(degisen))
+        haritayiDegistir((etiketler) => etiketler.map(degisen))
+      },
     })
   }
-  async function sil(etiket: Pick<HtbEtiket, 'id' | 'ad'>) {
-    const onay = await showConfirm({
-      title: 'Etiketi Sil',
-      type: 'danger',
-      message: `"${etiket.ad}" etiketi ve tüm atamaları kaldırılsın mı?`,
+  const sil = ({ id, ad }: Pick<HtbEtiket, 'id' | 'ad'>) =>
+    birKez(`etiket/${id}`, {
+      soru: { title: 'Etiketi Sil', type: 'danger', message: `"${ad}" etiketi ve tüm atamaları kaldırılsın mı?` },
+      istek: () => api.post('/api/v2/htb/etiket/sil', { id }),
+      oldu: 'Etiket silindi.',
+      olmadi: 'Etiket silinemedi.',
+      sonra: () => {
+        havuzuDegistir((eski) => eski.filter((e) => e.id !== id))
+        haritayiDegistir((etiketler) => etiketler.filter((e) => e.id !== id))
+        etk.secili = etk.secili.filter((secilen) => secilen !== id)
+        etk.modal.set = etk.modal.set.filter((secilen) => secilen !== id)
+      },
     })
-    if (!onay) return
-    await birKez(`etiket/${etiket.id}`, 'Etiket silinemedi.', async () => {
-      await api.post('/api/v2/htb/etiket/sil', { id: etiket.id })
-      etk.pool = etk.pool.filter((e) => e.id !== etiket.id)
-      etk.secili = etk.secili.filter((id) => id !== etiket.id)
-      etk.modal.set = etk.modal.set.filter((id) => id !== etiket.id)
-      for (const id in etk.map) etk.map[id] = etk.map[id].filter((e) => e.id !== etiket.id)
-      showToast('Etiket silindi.')
-    })
-  }
 
   function toggleFiltre(id: number) {
     etk.secili = etk.secili.includes(id) ? etk.secili.filter((s) => s !== id) : [...etk.secili, id]
