@@ -53,7 +53,7 @@ it('words the question about payments from what the server names', () => {
 it('adds at the branch price, and copies to another tooth', async () => {
   const { tedaviler } = await kur(1004)
   const once = tedaviler().length
-  await tikla('＋ Tedavi Ekle')
+  await tikla('Tedavi Ekle')
   await yaz('Diş No *', ' 11')
   await sec('Tedavi Türü *', 'Zirkonyum Kron')
   expect(alan('Ücret *').value).toBe('10000')
@@ -134,7 +134,7 @@ it('deletes after a question that stays open when it fails', async () => {
 
 it('shows each role what it may see and do', async () => {
   const { tedaviler } = await kur(1004, 'basic')
-  expect(sayfaMetni()).not.toMatch(/₺|Tutar|＋ Tedavi Ekle/)
+  expect(sayfaMetni()).not.toMatch(/₺|Tutar|Tedavi Ekle/)
   await grubuAc('Kanal Tedavisi')
   await tikla('Düzenle')
   expect(alan('Diş No').disabled).toBe(true)
@@ -151,5 +151,5 @@ it('shows each role what it may see and do', async () => {
   document.body.innerHTML = ''
   await kur(1001)
   expect(sayfaMetni()).toContain('Onaylanmış tedavi bulunmuyor !!')
-  expect(sayfaMetni()).not.toContain('＋ Tedavi Ekle')
+  expect(sayfaMetni()).not.toContain('Tedavi Ekle')
 })

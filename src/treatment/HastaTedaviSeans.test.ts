@@ -88,7 +88,7 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   expect(sayfaMetni()).toContain('3 dişteki tedavi "Bitti" olarak işaretlenecek.')
   await tikla('Bitir')
   expect(durumlar()).toBe('CCCAA')
-  await grupta('Kompozit Dolgu', '↺')
+  await tikla('Tedaviyi geri al: 16')
   expect(sayfaMetni()).toContain('16 nolu diş "Bitti" → "Devam Ediyor" durumuna alınacak.')
   await tikla('Geri Al')
   expect(durumlar()).toBe('BCCAA')

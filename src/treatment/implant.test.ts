@@ -191,7 +191,7 @@ it('pairs an abutment with an implant that has none', async () => {
 })
 
 describe('branch list', () => {
-  const satirlar = () => [...document.querySelectorAll('tbody tr')]
+  const satirlar = () => [...document.querySelectorAll('tbody tr:not([aria-hidden])')]
 
   it('counts, filters by chip and text, and sorts', async () => {
     await girisYap('sekreter')
@@ -250,7 +250,7 @@ describe('branch list', () => {
 
   it('orders the doctors by count, then by the alphabet', () => {
     const adlar = ['Ilgın', 'İpek', '', 'Çağrı', 'İpek', 'Ilgın', 'Zeki'].map((doktorAdSoyad) => ({ doktorAdSoyad }))
-    expect(hekimSayilari(adlar as TakilanImplant[], 'doktorAdSoyad').map((h) => `${h.ad} ${h.adet}`)).toEqual([
+    expect(hekimSayilari(adlar as TakilanImplant[], 'doktorAdSoyad').map((h) => `${h.ad} ${h.sayi}`)).toEqual([
       'Ilgın 2',
       'İpek 2',
       '— belirtilmemiş — 1',

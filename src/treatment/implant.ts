@@ -1,4 +1,5 @@
 import { trSirala } from '../shared/metin'
+import { gunMetni } from '../shared/tarih'
 import type { Doktor } from '../shared/types'
 import { bosDis, buildToothInfo } from './disBilgisi'
 import type { ImplantHasta, ImplantHastaDurum, TakilanImplant, Tedavi } from './types'
@@ -23,26 +24,38 @@ export function implantDisBilgisi(planlananlar: readonly PlanliImplant[], takila
   return bilgi
 }
 
-/** Brand and model apart, the measures joined: 10×4.1 */
-export const boyCap = ({ boy, cap }: { boy: unknown; cap: unknown }) =>
-  [boy, cap].filter((olcu) => olcu != null && olcu !== '').join('×')
+/** Length and diameter: 10×4.1 */
+export const boyCap = ({ boy, cap }: { boy: unknown; cap: unknown }, arasi = '×') =>
+  [boy, cap].filter((olcu) => olcu != null && olcu !== '').join(arasi)
 
-/** How the doctors of a choice are named: Cerrahi Çağrı Öztürk */
-export const hekimEtiketi = ({ uzmanlik, adSoyad }: Pick<Doktor, 'uzmanlik' | 'adSoyad'>) =>
-  `${uzmanlik ?? ''} ${adSoyad}`.trim()
+/** The doctors of a choice: Cerrahi Çağrı Öztürk */
+export const hekimSecenekleri = (hekimler: readonly Doktor[]) =>
+  hekimler.map(({ id, uzmanlik, adSoyad }) => ({ id, ad: `${uzmanlik ?? ''} ${adSoyad}`.trim() }))
+
+/** A match as its correction shows and sends it. */
+export const implantFormu = ({ tarih, disNo, baglayanHekimId, doktorId, aciklama }: TakilanImplant) => ({
+  tarih: gunMetni(tarih),
+  disNo: String(disNo ?? ''),
+  baglayanHekimId: baglayanHekimId ?? null,
+  doktorId: doktorId ?? null,
+  aciklama: aciklama ?? '',
+})
+export type ImplantFormu = ReturnType<typeof implantFormu>
 
 /** The badge of a match: approved, failed, else waiting. */
 export const durumTonu = (durum: ImplantHastaDurum) =>
   durum === 'O' ? 'badge-success' : durum === 'F' ? 'badge-neutral' : 'badge-warning'
 
 export type HekimAlani = 'doktorAdSoyad' | 'baglayanHekimAdSoyad'
-export const HEKIMSIZ = '— belirtilmemiş —'
-/** How many implants each doctor has, most first. */
+const HEKIMSIZ = '— belirtilmemiş —'
+/** How many implants each doctor has, most first. Those without one can't be asked for. */
 export function hekimSayilari(satirlar: readonly TakilanImplant[], alan: HekimAlani) {
   const sayilar = new Map<string, number>()
   for (const satir of satirlar) {
     const ad = satir[alan] || HEKIMSIZ
     sayilar.set(ad, (sayilar.get(ad) ?? 0) + 1)
   }
-  return [...sayilar].map(([ad, adet]) => ({ ad, adet })).sort((a, b) => b.adet - a.adet || trSirala(a.ad, b.ad))
+  return [...sayilar]
+    .map(([ad, sayi]) => ({ deger: ad, ad, sayi, kapali: ad === HEKIMSIZ }))
+    .sort((a, b) => b.sayi - a.sayi || trSirala(a.ad, b.ad))
 }

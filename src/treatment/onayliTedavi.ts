@@ -1,8 +1,9 @@
 import { para, sayi } from '../shared/bicim'
 import { tamAd } from '../shared/metin'
-import { tarihGoster, tarihOku } from '../shared/tarih'
+import { gunMetni, tarihGoster, tarihOku } from '../shared/tarih'
 import type { Doktor } from '../shared/types'
-import type { IslemDurumu, OdemeUyari, Tedavi, TedaviGrupTipi } from './types'
+import type { Secenek } from './SecimAlani.vue'
+import type { IslemDurumu, OdemeUyari, SubeTedaviTur, Tedavi, TedaviGrupTipi } from './types'
 
 export const ISLEM_DURUMLARI: Record<IslemDurumu, { ad: string; isaret: string; renk: string }> = {
   A: { ad: 'Başlamadı', isaret: '○', renk: 'bg-base-100 border-base-300' },
@@ -56,6 +57,28 @@ export function tedaviGruplari(tedaviler: readonly Tedavi[]): TedaviGrubu[] {
 
 /** The server reads the day of a new treatment as the moment at which it begins here. */
 export const gunBasi = (gun: string) => tarihOku(gun)?.toISOString() ?? null
+
+/** What the patient's branch offers in the dialogs. */
+export interface TedaviSecenekleri {
+  turler: SubeTedaviTur[]
+  hekimler: Secenek[]
+}
+export type YeniTedavi = Pick<Tedavi, 'planId' | 'disNo' | 'tedaviTurId' | 'doktorId' | 'ucret'> &
+  Partial<Pick<Tedavi, 'islemDurum'>> & { tarih: string | null; aciklama: string | null }
+
+/** A tooth as records name it: " ust" is UST. */
+export const disNoOku = (yazilan: string) => yazilan.trim().toUpperCase()
+
+/** A treatment as its correction shows and sends it. */
+export const tedaviFormu = ({ disNo, tedaviTurId, doktorId, ucret, aciklama, createDate }: Tedavi) => ({
+  disNo: String(disNo ?? ''),
+  tedaviTurId,
+  doktorId,
+  ucret: ucret as number | null,
+  aciklama: aciklama ?? '',
+  tarih: gunMetni(createDate) || null,
+})
+export type TedaviFormu = ReturnType<typeof tedaviFormu>
 
 export const hekimAdi = (hekim: Doktor) => hekim.adSoyad || tamAd(hekim)
 
