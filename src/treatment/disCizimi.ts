@@ -1,73 +1,148 @@
 import type { DisTonu } from './disBilgisi'
 
-/** A tooth's outline on a field of 40 by 92: roots up, crown down, as in the patient's upper right jaw. */
-interface Cizim {
+/**
+ * A tooth's outline as in the patient's upper right jaw: roots up, the midline on the right. The neck lies at 53, the
+ * chewing edge at 95; a field is as wide as the tooth needs beside its neighbours.
+ */
+interface Sekil {
+  en: number
   kok: string
   /** The palatal root, which stands behind the others. */
   arkaKok?: string
   kron: string
-  /** Grooves and cusps. */
-  iz?: string
-}
-const TEK_KOK = 'M11.5 54C12 38 15.5 16 18.3 9q1.7-3 3.4 0C24.5 16 28 38 28.5 54z'
-const KUCUK_AZI_KRONU =
-  'M11 52q9-6 18 0c2 7 4 12 4 18 0 7-3 11-6.5 12-3 1-4 4-6.5 4s-3.5-3-6.5-4C10 81 7 77 7 70c0-6 2-11 4-18z'
-const AZI_KRONU =
-  'M6.5 52q6.5-5 13.5-2 7-3 13.5 2c2.5 8 5 12 5 20 0 9-4 14-9.5 14-4 0-6-3.5-9-3.5S15 86 11 86C5.5 86 1.5 81 1.5 72c0-8 2.5-12 5-20z'
-
-const CIZIMLER = {
-  ustOrtaKesici: {
-    kok: TEK_KOK,
-    kron: 'M11.5 52q8.5-6 17 0c2 8 5 18 5 29 0 4-2 6-5 6h-17c-3 0-5-2-5-6 0-11 3-21 5-29z',
-  },
-  ustYanKesici: {
-    kok: 'M13 54C13 40 14 22 15.5 13q1.5-3.5 3.3 0C22 22 26.5 40 27 54z',
-    kron: 'M13 52q7-5 14 0c1.5 8 4 17 4 27 0 4.5-2 7-5 7H15c-3.5 0-6-3-6-7.5 0-9.5 2.5-18.5 4-26.5z',
-  },
-  ustKopek: {
-    kok: 'M11.5 54C12 36 15.5 12 18.3 4q1.7-2.5 3.4 0C24.5 12 28 36 28.5 54z',
-    kron: 'M11.5 52q8.5-6 17 0c2 7 5 13 5 20 0 5-6.5 10.5-11 15q-2 2-4 0C13.5 82.5 6.5 77 6.5 72c0-7 3-13 5-20z',
-  },
-  ustBirinciKucukAzi: {
-    kok: 'M11 54C10.5 40 9.5 24 12 14q1.6-3 3.2 0c1.5 7 2.3 13 4.8 17 2.5-4 3.3-10 4.8-17q1.6-3 3.2 0C30.5 24 29.5 40 29 54z',
-    kron: KUCUK_AZI_KRONU,
-  },
-  kucukAzi: { kok: TEK_KOK, kron: KUCUK_AZI_KRONU },
-  ustAzi: {
-    arkaKok: 'M13 46C14.5 30 17 16 18.5 9q1.5-2.5 3 0C23 16 25.5 30 27 46z',
-    kok: 'M6.5 54C4.5 40 2.5 24 5.5 14q1.9-3.5 3.8 0C10.8 24 13 36 17 41h6c4-5 6.2-17 7.7-27q1.9-3.5 3.8 0C37.5 24 35.5 40 33.5 54z',
-    kron: AZI_KRONU,
-    iz: 'M20 82v-9M11.5 79q-2-4-1-8M28.5 79q2-4 1-8',
-  },
-  yirmilik: {
-    kok: 'M8 54C8 42 9 30 13 21q2-3 4 0l3 8 3-8q2-3 4 0C31 30 32 42 32 54z',
-    kron: AZI_KRONU,
-    iz: 'M20 82v-8',
-  },
-  altKesici: {
-    kok: 'M14 54C14.5 40 16.5 22 18.6 14q1.4-3 2.8 0C23.5 22 25.5 40 26 54z',
-    kron: 'M14 52q6-5 12 0c1 8 4 18 4 29 0 4-1.5 6-4 6H14c-2.5 0-4-2-4-6 0-11 3-21 4-29z',
-  },
-  altAzi: {
-    kok: 'M6.5 54C4.5 38 4 24 7.5 14q2-3.5 4.2 0C13.5 24 15 36 20 42c5-6 6.5-18 8.3-28q2.2-3.5 4.2 0C36 24 35.5 38 33.5 54z',
-    kron: AZI_KRONU,
-    iz: 'M20 82v-9M11.5 79q-2-4-1-8M28.5 79q2-4 1-8',
-  },
-} satisfies Record<string, Cizim>
-
-const { ustOrtaKesici, ustYanKesici, ustKopek, ustBirinciKucukAzi, kucukAzi, ustAzi, yirmilik, altKesici, altAzi } =
-  CIZIMLER
-/** From the midline to the back. */
-const SIRA: Record<'ust' | 'alt' | 'sutUst' | 'sutAlt', readonly Cizim[]> = {
-  ust: [ustOrtaKesici, ustYanKesici, ustKopek, ustBirinciKucukAzi, kucukAzi, ustAzi, ustAzi, yirmilik],
-  alt: [altKesici, altKesici, ustKopek, kucukAzi, kucukAzi, altAzi, altAzi, yirmilik],
-  sutUst: [ustOrtaKesici, ustYanKesici, ustKopek, ustAzi, ustAzi],
-  sutAlt: [altKesici, altKesici, ustKopek, altAzi, altAzi],
+  /** Grooves and ridges of the crown. */
+  iz: string
+  /** Pulp chamber and canals. */
+  kanal: string
+  dolgu: string
 }
 
-interface DisCizimi extends Cizim {
+const TEK_KANAL = 'M19 13C18.6 30 16.4 44 15 57c-.8 7 2.8 10 5 5 2.2 5 5.8 2 5-5-1.4-13-3.6-27-4-44q-1-2-2 0z'
+
+const ortaKesici: Sekil = {
+  en: 40,
+  kok: 'M9.5 54C10 38 13 19 16.5 8q2.5-4.5 5.5 0C27 19 30 38 30.5 54z',
+  kron: 'M9.5 53C8.5 62 3 75 2.6 88c-.1 4.5 2 6.5 6 6.5h24.5c3.5 0 4.6-2 4.4-5.5C36.8 75 31.5 62 30.5 53 26 46.5 14 46.5 9.5 53z',
+  iz: '',
+  kanal: TEK_KANAL,
+  dolgu: 'M22 94c-1-8 3-13 11-13q3 6 3.5 10-.3 3-3.5 3z',
+}
+const yanKesici: Sekil = {
+  en: 34,
+  kok: 'M8.5 54C8.5 39 9.5 21 12 10q1.8-4.5 4.8-.5C22 20 25 38 25.5 54z',
+  kron: 'M8.5 53C7.5 62 3 74 2.6 85c-.1 6 3 9.5 8 9.5h15.5c4 0 5.6-2 5.4-6C31 75 26.5 62 25.5 53c-4-6-13-6-17 0z',
+  iz: '',
+  kanal:
+    'M14.3 15C14.5 31 13.5 44 12.3 57c-.8 7 2.5 9 4.7 4.5 2.2 4.5 5.3 2.5 4.5-4.5C20 43 17.5 30 16.2 15q-1-2-1.9 0z',
+  dolgu: 'M18 94c-1-7 2.5-12 10-12q2 5 2.4 9-.3 3-3.4 3z',
+}
+const kopek: Sekil = {
+  en: 38,
+  kok: 'M8.5 54C8.5 36 11 15 15.3 4q2.5-4.5 5.5 0C26 15 29 36 29.5 54z',
+  kron: 'M8.5 53C7 61 2.6 67 2.7 75c.1 6 5 9.5 9.8 14.5 2.6 2.8 4.5 5.3 7 5.3s4.3-2.5 6.7-5.3c4.3-5 9.1-8.5 9.1-15C35.3 67 31 61 29.5 53 25 46 13 46 8.5 53z',
+  iz: 'M19.5 89c-1-6-1.2-11-.5-17',
+  kanal: 'M17.3 10C17.3 28 15.5 44 14 58c-.6 8 3 13 5.2 13s5.7-5 5-13C23 44 20.3 28 19.3 10q-1-2-2 0z',
+  dolgu: 'M11.5 89c3 3 5.3 5.8 8 5.8s4.7-2.8 7.5-5.8c0-6-3-9.5-7.7-9.5S11.7 83 11.5 89z',
+}
+const KUCUK_AZI = {
+  en: 38,
+  kron: 'M8.5 53C7 61 2.6 66 2.7 75c.1 7 4 11 8.3 14 3.2 2.2 5.5 5.5 8.2 5.5s5-3.2 8.3-5.5c4.2-3 7.7-7 7.8-14C35.4 66 31 61 29.5 53c-4.5-6-16.5-6-21 0z',
+  iz: 'M12 85c1.8-2 2.5-5 2.3-8M26.5 85c-1.8-2-2.5-5-2.3-8',
+  dolgu: 'M10.3 88.5c3.5 2.3 6 6 8.9 6s5.5-3.7 9-6c-.2-6-3.5-10-9-10s-8.7 4-8.9 10z',
+}
+const ikiKokluKucukAzi: Sekil = {
+  ...KUCUK_AZI,
+  kok: 'M8.5 54C7 41 6 24 9 13q2-4.5 4.5 0C15 21 16 28 19 34c3-6 4-13 5.5-21q2.5-4.5 4.5 0C32 24 31 41 29.5 54z',
+  kanal:
+    'M10.5 17C10.3 32 12 46 13 57c-.5 7 3 9 6 5 3 4 6.5 2 6-5 1-11 2.7-25 2.5-40q-1-2-1.8 0C24.5 30 23 41 21 49h-4c-2-8-3.5-19-4.7-32q-.8-2-1.8 0z',
+}
+const kucukAzi: Sekil = {
+  ...KUCUK_AZI,
+  kok: 'M8.5 54C8.5 38 11 20 15.3 9q2.5-4.5 5.5 0C26 20 29 38 29.5 54z',
+  kanal: 'M17.3 14C17.3 30 15.5 44 14 57c-.6 7 3 9 5.2 5 2.2 4 5.7 2 5-5C23 44 20.3 30 19.3 14q-1-2-2 0z',
+}
+const AZI = {
+  en: 56,
+  kron: 'M8.5 54C6.5 62 2.5 67 2.6 77c.1 11 5 17.5 12 17.5 5.5 0 8.9-4 13.4-4.8 4.5.8 7.9 4.8 13.4 4.8 7 0 11.9-6.5 12-17.5.1-10-3.9-15-5.9-23-6-5.5-13.5-5.5-19.5-2.7-6-2.8-13.5-2.8-19.5 2.7z',
+  iz: 'M28 89c-.5-5-.5-9 0-14M14.5 87c-2-3.5-2.3-7-1.5-11M41.5 87c2-3.5 2.3-7 1.5-11',
+  dolgu: 'M13 94.4c6 .1 10.5-3.7 15-4.7 4.5 1 9 4.8 15 4.7C42.5 84 37 78 28 78s-14.5 6-15 16.4z',
+}
+const ustAzi: Sekil = {
+  ...AZI,
+  arkaKok: 'M18 50C20 33 22.5 17 25 9.5q3-5.5 6 0C33.5 17 36 33 38 50z',
+  kok: 'M8.5 55C5 41 2.5 26 5 14q2.8-5 6 0C13.5 26 17 39 28 45.5 39 39 42.5 25 45 12q3.2-5 6 0C53.5 26 51 41 47.5 55z',
+  kanal:
+    'M8.7 17C8.5 33 12 47 14.5 57c-1 8 4 10 7 5.5 4 2.5 9 2.5 13 0 3 4.5 8 2.5 7-5.5 2.5-10 5.5-25 5.5-42q-1-2-2 0C43.5 31 40 45 36 51H20C15.5 46 12.5 33 10.7 17q-1-2-2 0zM27 14v37h2V14q-1-2-2 0z',
+}
+const altAzi: Sekil = {
+  ...AZI,
+  kok: 'M8.5 55C5.5 40 5 24 9 11.5q3-5 6.5 0C18 24 20.5 37 28 44c7.5-7 10-20 12.5-33q3.3-5 6.3 0C51.5 24 50.5 40 47.5 55z',
+  kanal:
+    'M11 16C11.5 33 13 47 14.5 57c-1 8 4 10 7 5.5 4 2.5 9 2.5 13 0 3 4.5 8 2.5 7-5.5 1.5-10 3.3-25 3.3-41.5q-1-2-2 0C41.5 31 39 46 35 51H21C17 46 14.5 33 13 16q-1-2-2 0z',
+}
+const yirmilik: Sekil = {
+  ...AZI,
+  kok: 'M9.5 55C8.5 42 9.5 30 14.5 20q3-4.5 6 0c2 5 4 9 7.5 13 3-4 4.5-8 6.5-13q3-4.5 6 0C46 30 47.5 42 46.5 55z',
+  kanal:
+    'M17 25C14.5 37 14.5 48 15.5 57c-1 7 4 9 7 5.5 3.5 2 7.5 2 11 0 3 3.5 8 1.5 7-5.5 1-9 0-21-2.5-32q-1-2-2 0C37.5 36 37 46 34 51H22c-3-5-4-15-3-26q-1-2-2 0z',
+}
+const altKesici: Sekil = {
+  en: 32,
+  kok: 'M9 54C9 39 11 22 13.8 11q2-4.5 4.4 0C21 22 23 39 23 54z',
+  kron: 'M9 53C8 63 3.8 76 3.3 89c-.1 4 1.7 5.5 5 5.5h15.4c3.3 0 5.1-1.5 5-5.5C28.2 76 24 63 23 53c-3.5-5.5-10.5-5.5-14 0z',
+  iz: '',
+  kanal:
+    'M15.1 16C15 32 13.8 45 12.8 58c-.5 6 1.7 8 3.2 4.5 1.5 3.5 3.7 1.5 3.2-4.5C18.2 45 17 32 16.9 16q-.9-2-1.8 0z',
+  dolgu: 'M17 94c-1-7 2-11 8.5-11q1.7 4 1.9 8-.3 3-3.4 3z',
+}
+
+/** Shape and width, from the midline to the back; both jaws of a dentition are equally wide. */
+const SIRA: Record<'daimi' | 'sut', Record<'ust' | 'alt', readonly (readonly [Sekil, en: number])[]>> = {
+  daimi: {
+    ust: [
+      [ortaKesici, 40],
+      [yanKesici, 34],
+      [kopek, 38],
+      [ikiKokluKucukAzi, 38],
+      [kucukAzi, 38],
+      [ustAzi, 56],
+      [ustAzi, 54],
+      [yirmilik, 48],
+    ],
+    alt: [
+      [altKesici, 31],
+      [altKesici, 33],
+      [kopek, 36],
+      [kucukAzi, 38],
+      [kucukAzi, 40],
+      [altAzi, 60],
+      [altAzi, 57],
+      [yirmilik, 51],
+    ],
+  },
+  sut: {
+    ust: [
+      [ortaKesici, 38],
+      [yanKesici, 33],
+      [kopek, 37],
+      [ustAzi, 48],
+      [ustAzi, 54],
+    ],
+    alt: [
+      [altKesici, 32],
+      [altKesici, 34],
+      [kopek, 36],
+      [altAzi, 50],
+      [altAzi, 58],
+    ],
+  },
+}
+
+export interface DisCizimi extends Sekil {
+  /** The height of the field; milk teeth are low beside their width. */
+  boy: number
   ust: boolean
-  /** Turns and sizes the outline for its place in the mouth; the chewing edges stay in line. */
+  /** Turns and sizes the outline for its place in the mouth. */
   transform: string
 }
 export function disCizimi(no: number): DisCizimi {
@@ -75,12 +150,15 @@ export function disCizimi(no: number): DisCizimi {
   const sut = ceyrek > 4
   const ust = [1, 2, 5, 6].includes(ceyrek)
   const sol = [2, 3, 6, 7].includes(ceyrek)
-  const boy = sut ? 0.84 : no % 10 === 8 ? 0.9 : 1
-  const cizim = SIRA[sut ? (ust ? 'sutUst' : 'sutAlt') : ust ? 'ust' : 'alt'][(no % 10) - 1]
+  const [sekil, en] = SIRA[sut ? 'sut' : 'daimi'][ust ? 'ust' : 'alt'][(no % 10) - 1]
+  const boy = sut ? 78 : 96
+  const [x, y] = [en / sekil.en, boy / 96]
   return {
-    ...cizim,
+    ...sekil,
+    en,
+    boy,
     ust,
-    transform: `translate(20 ${ust ? 90 : 2}) scale(${sol ? -boy : boy} ${ust ? boy : -boy}) translate(-20 -90)`,
+    transform: `translate(${sol ? en : 0} ${ust ? 0 : boy}) scale(${sol ? -x : x} ${ust ? y : -y})`,
   }
 }
 

@@ -107,6 +107,22 @@ describe('the chart', () => {
     expect(disler()).toEqual([55, 54, 53, 52, 51, 61, 62, 63, 64, 65, 85, 84, 83, 82, 81, 71, 72, 73, 74, 75])
   })
 
+  it('draws a single treatment on the tooth itself, several as badges', async () => {
+    const kalem = (...types: string[]) => dis({ count: types.length, types })
+    await semaAc({
+      toothInfo: {
+        16: kalem('kanal'),
+        15: kalem('implant', 'protez'),
+        14: kalem('kanal', 'protez'),
+        // The canals have gone with the roots.
+        13: kalem('implant', 'kanal'),
+        12: kalem('teshis', 'implant', 'protez', 'dolgu', 'cekim'),
+      },
+    })
+    const rozetler = (no: number) => document.querySelectorAll(`[data-dis="${no}"] svg svg`).length
+    expect([16, 15, 14, 13, 12].map(rozetler)).toEqual([0, 0, 2, 1, 4])
+  })
+
   it('fades teeth without lines: neither mouse nor arrow keys reach them', async () => {
     const toothInfo = {
       18: dis({ count: 1, types: ['dolgu'] }),
@@ -133,9 +149,9 @@ describe('the chart', () => {
     expect(await bas('ArrowUp')).toBe('14')
   })
 
-  it('shows in its legend only what the caller uses', async () => {
-    await semaAc({ legendHasSaved: true, legendHasImplant: false, title: '', showMode: false })
+  it('shows only what the caller uses', async () => {
+    await semaAc({ onCeneClick: undefined, legendHasSaved: true, legendHasImplant: false, title: '', showMode: false })
     expect(sayfaMetni()).toContain('Onaylı Seçili 1 tedavi 2 tedavi 3+ tedavi')
-    expect(sayfaMetni()).not.toMatch(/İmplant mevcut|Diş Şeması|Daimi/)
+    expect(sayfaMetni()).not.toMatch(/İmplant mevcut|Diş Şeması|Daimi|16 diş/)
   })
 })
