@@ -20,6 +20,21 @@ it('a secretary signs in, finds a patient by a part of the name and opens the ca
   await s.getByRole('heading', { name: ad, level: 1 }).waitFor()
 })
 
+it('scrolls the page with the wheel and leaves the amount that is being typed', async () => {
+  const s = await sayfa(1366, 500)
+  await girisYap(s, 'sekreter')
+  await s.goto('/klinik/hasta/1005')
+  await s.getByRole('tab', { name: 'Ödeme', exact: true }).click()
+  const miktar = s.getByRole('spinbutton', { name: /^Miktar/ }).first()
+  await miktar.fill('1500')
+  await miktar.hover()
+  const kaydirma = () => s.evaluate(() => scrollY)
+  const once = await kaydirma()
+  await s.mouse.wheel(0, 60)
+  await expect.poll(kaydirma).toBeGreaterThan(once)
+  expect(await miktar.inputValue()).toBe('1500')
+})
+
 it('fits a phone: the menu is a drawer and nothing is wider than the window', async () => {
   const s = await sayfa(360, 740)
   await girisYap(s, 'doktor')

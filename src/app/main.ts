@@ -3,6 +3,7 @@ import { createApp } from 'vue'
 import { oturumBitince } from '../shared/api'
 import { acilisiBildir, kabukBul } from '../shared/kabuk'
 import { oturumuBitir } from '../shared/oturum'
+import { tekerlekKoru } from '../shared/sayiAlani'
 import '../shared/tema.css'
 import { useAlert } from '../shared/useAlert'
 import App from './App.vue'
@@ -10,6 +11,7 @@ import { yonlendiriciKur } from './router'
 
 const router = yonlendiriciKur()
 oturumBitince(oturumuBitir)
+tekerlekKoru()
 document.documentElement.classList.toggle('kabuk', !!kabukBul())
 const uygulama = createApp(App).use(createPinia()).use(router)
 uygulama.config.errorHandler = (hata) => {

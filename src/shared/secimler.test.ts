@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { defineComponent, ref } from 'vue'
+import { ref, type Component } from 'vue'
 import { alan, bul, dinlen, sayfaMetni, tikla, yaz } from '../../test/ekran'
 import AcilirKutu from './AcilirKutu.vue'
 import AramaKutusu from './AramaKutusu.vue'
@@ -12,11 +12,11 @@ import SekmeCubugu from './SekmeCubugu.vue'
 
 const kur = (template: string, veri: Record<string, unknown>) =>
   mount(
-    defineComponent({
+    {
       components: { AcilirKutu, AramaKutusu, BaseModal, CipCubugu, GunGezgini, SekmeCubugu },
       setup: () => veri,
       template,
-    }),
+    } as unknown as Component,
     { attachTo: document.body },
   )
 const bas = async (key: string, hedef: Element = document.activeElement!) => {
