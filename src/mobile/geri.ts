@@ -1,30 +1,52 @@
-import { onScopeDispose, watch } from 'vue'
+import { nextTick, onScopeDispose, watch } from 'vue'
 
-/** Closers of the open layers, the topmost last; each layer has a step of its own in the browser's history. */
+/** Closers of the open layers, the topmost last. Each has a step of its own in the browser's history, marked by its height. */
 const katmanlar: (() => void)[] = []
-let kendiAdimi = false
+/** How many layers the current step of the history stands for. */
+export const katmanAdimi = () => Number((history.state as { katman?: number } | null)?.katman) || 0
+
+let donus: Promise<void> | null = null
+/** Takes back the steps whose layers are gone, all at once, when the screen has settled. */
+function adimlariGeriAl() {
+  donus ??= nextTick()
+    .then(() => {
+      const fazla = katmanAdimi() - katmanlar.length
+      if (fazla <= 0) return
+      return new Promise<void>((coz) => {
+        window.addEventListener('popstate', () => coz(), { once: true })
+        history.go(-fazla)
+      })
+    })
+    .finally(() => (donus = null))
+}
+/** Whoever closes a layer and then leaves the page waits for this: the browser goes back in its own time. */
+export async function katmanKapaninca() {
+  await nextTick()
+  await donus
+}
+
 window.addEventListener('popstate', () => {
-  if (!kendiAdimi) katmanlar.pop()?.()
-  kendiAdimi = false
+  while (katmanlar.length > katmanAdimi()) katmanlar.pop()?.()
+  // A layer that was left behind with its page has nothing to show: its step is skipped.
+  if (katmanAdimi() > katmanlar.length) adimlariGeriAl()
 })
 
-/** On a phone the back gesture closes what lies on top of the page, instead of leaving the page. */
+/** On a phone the back key closes what lies on top of the page, instead of leaving the page. */
 export function useGeriKapatir(acik: () => boolean, kapat: () => void) {
-  const birak = () => {
+  function birak() {
     const yer = katmanlar.indexOf(kapat)
-    if (yer >= 0) katmanlar.splice(yer, 1)
-    return yer >= 0
+    if (yer < 0) return
+    katmanlar.splice(yer, 1)
+    adimlariGeriAl()
   }
-  watch(acik, (yeni) => {
-    if (yeni) {
+  watch(
+    acik,
+    (yeni) => {
+      if (!yeni) return birak()
       katmanlar.push(kapat)
-      history.pushState(history.state, '')
-    } else if (birak()) {
-      // Closed by its own button: its step goes too.
-      kendiAdimi = true
-      history.back()
-    }
-  })
-  // When the page itself was left, the step stays behind and leads nowhere.
+      history.pushState({ ...history.state, katman: katmanlar.length }, '')
+    },
+    { immediate: true },
+  )
   onScopeDispose(birak)
 }

@@ -153,8 +153,7 @@ describe('inbox', () => {
     s.araya('bildirim/list', { kopuk: true })
     bildirimGeldi()
     await dinlen()
-    expect(sayfaMetni().replace('Liste yüklenemedi', '')).toBe(okunan)
-    expect(sayfaMetni()).toContain('Liste yüklenemedi')
+    expect(sayfaMetni().replace('Liste güncel değil: Liste yüklenemediTekrar dene', '')).toBe(okunan)
   })
 
   it('lets whoever a note was written to answer it, in whichever unit', async () => {
@@ -187,6 +186,26 @@ describe('inbox', () => {
 })
 
 describe('patient lists', () => {
+  it('are as they were left when one comes back from a patient, and begin anew from another tab', async () => {
+    sunucuKur()
+    await girisYap('sekreter')
+    const { router } = await sayfaAc('/m/hastalar')
+    await tikla('Onaylanan')
+    await tikla('Tümü')
+    const liste = sayfaMetni()
+    const kart = bul('Kalan', 'a.m-kart')
+    const ad = kart.querySelector('b')!.textContent!
+    kart.click()
+    await dinlen()
+    expect(bul(ad, 'h1')).toBeTruthy()
+    await tikla('‹ Geri')
+    expect(router.currentRoute.value.path).toBe('/m/hastalar')
+    expect(sayfaMetni()).toBe(liste)
+    await router.push('/m/profil')
+    await router.push('/m/hastalar')
+    await dinlen()
+    expect(bul('Kesinleşmemiş').getAttribute('aria-pressed')).toBe('true')
+  })
   it('shows the rows of the chosen kind only, whichever answer is late', async () => {
     const s = sunucuKur()
     await girisYap('sekreter')
@@ -215,6 +234,95 @@ describe('patient lists', () => {
 })
 
 describe('patient view', () => {
+  it('claims nothing about a section that could not be read, and reads it again on the spot', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    const subedeki = new Set(s.depo.hastalar.filter((h) => h.subeId === 1).map((h) => h.id))
+    const plan = s.depo.planlar.find((p) => p.durum === 'O' && subedeki.has(p.hastaId))!
+    for (const yol of ['plan-list', 'randevular', 'konusmalar']) s.araya(yol, { kopuk: true })
+    await sayfaAc(`/m/hasta/${plan.hastaId}`)
+    expect(sayfaMetni()).not.toMatch(/Plan yok|Randevu yok|Not yok/)
+    const bolum = bul('📋 Tedavi Planı', 'section')
+    bolum.querySelector('button')!.click()
+    await dinlen()
+    expect(bolum.textContent).toContain('Onaylı')
+  })
+
+  it('sends the follow-up unit’s note to the approved patients’ list even if the plans came late', async () => {
+    const s = sunucuKur()
+    await girisYap('htb_manager')
+    const { hastaId } = s.depo.planlar.find((p) => p.durum === 'O')!
+    s.araya('plan-list', { kopuk: true })
+    s.araya('plan-list', { kopuk: true })
+    await sayfaAc(`/m/hasta/${hastaId}`)
+    await tikla('Yeni not')
+    expect(sayfaMetni()).toContain('Alıcılar yüklenemedi.')
+    await tikla('✅ Takip')
+    await yaz('Not içeriği', 'Arandı')
+    await tikla('Gönder')
+    expect(s.istekler.filter((i) => i.endsWith('not-ekle'))).toEqual(['POST /api/v2/htb/onayli/not-ekle'])
+  })
+
+  it('offers nobody himself as a receiver', async () => {
+    sunucuKur()
+    const user = await girisYap('sekreter')
+    await sayfaAc('/m/hasta/1003')
+    await tikla('Yeni not')
+    await tikla('🏢 Sekreter')
+    const adlar = [...alan<HTMLSelectElement>('Sekreter').options].map((o) => o.text)
+    expect(adlar.length).toBeGreaterThan(1)
+    expect(adlar).not.toContain(user.adSoyad)
+  })
+
+  /** Stored, but the answer is lost, and so is the first look for it. */
+  it.each([
+    [
+      'a new note',
+      'not-baslat',
+      async () => {
+        await tikla('Yeni not')
+        await tikla('🔑 Klinik Sorumlu')
+        await yaz('Not içeriği', 'Bir kez')
+        return 'Gönder'
+      },
+    ],
+    [
+      'an answer',
+      'not-ekle',
+      async () => {
+        await tikla('↩ Cevapla')
+        await yaz('Cevap', 'Bir kez')
+        return 'Gönder'
+      },
+    ],
+    [
+      'a quick answer from the inbox',
+      '/cevap',
+      async () => {
+        bul('Açık', 'article').click()
+        await dinlen()
+        await yaz('Hızlı cevap', 'Bir kez')
+        return 'Cevapla'
+      },
+    ],
+  ])('stores %s once, however often it is pressed after a lost answer', async (_ad, yol, yazdir) => {
+    const s = sunucuKur()
+    const user = await girisYap('sekreter')
+    const acik = s.depo.denetimNotlari.find((n) => n.noteType === 4 && !n.kapandi && n.parentNoteId == null)!
+    await sayfaAc(yol === '/cevap' ? '/m/bildirimler' : `/m/hasta/${acik.hastaId}`)
+    const dugme = await yazdir()
+    const yazilan = () => s.depo.denetimNotlari.filter((n) => n.icerik === 'Bir kez' && n.createdBy === user.user!.id)
+    s.araya(yol, { kopuk: 'yanit' })
+    // The inbox reads the conversation before it writes.
+    if (yol === '/cevap') s.araya('konusmalar', {})
+    s.araya('konusmalar', { kopuk: true })
+    await tikla(dugme)
+    expect(sayfaMetni()).toContain('gönderilemedi')
+    await tikla(dugme)
+    expect(yazilan()).toHaveLength(1)
+    expect(sayfaMetni()).not.toContain('gönderilemedi')
+  })
+
   it('starts over for another patient: nothing typed for the first is sent for the second', async () => {
     const s = sunucuKur()
     await girisYap('sekreter')
@@ -268,6 +376,28 @@ describe('patient view', () => {
 })
 
 describe('profile', () => {
+  it('works on the branch that the server names for the new role, not on an earlier choice', async () => {
+    const s = sunucuKur()
+    const user = await girisYap('cok_rol', 1)
+    await sayfaAc('/m/profil')
+    const { subeList } = user.user!
+    const yeni = { ...user.user, role: { id: 999, ad: 'ROLE_SEKRETER' }, aktifSube: subeList![1] }
+    s.araya('klinik/me', { durum: 200, metin: JSON.stringify(yeni) })
+    await tikla('değiştir ▾')
+    await tikla('Sekreter')
+    expect(user.aktifSube?.id).toBe(subeList![1].id)
+  })
+  it('the back key closes the sheet and stays on the page', async () => {
+    sunucuKur()
+    await girisYap('cok_rol')
+    const { router } = await sayfaAc('/m/profil')
+    await tikla('değiştir ▾')
+    expect(sayfaMetni()).toContain('Rol Değiştir')
+    history.back()
+    await dinlen()
+    expect(sayfaMetni()).not.toContain('Rol Değiştir')
+    expect(router.currentRoute.value.path).toBe('/m/profil')
+  })
   it('switches the role, settles the branch at once and opens the inbox', async () => {
     sunucuKur()
     const user = await girisYap('cok_rol')

@@ -15,6 +15,8 @@ export interface NotKanali {
 /** What is known of the people around one patient. */
 export interface Muhataplar {
   yuklendi: boolean
+  /** Some of it could not be read: what is missing below may still exist. */
+  eksik: boolean
   /** The clinic offers named recipients for this patient. */
   adli: boolean
   planHekimId: number | null
@@ -28,6 +30,7 @@ export interface Muhataplar {
 }
 export const bosMuhataplar = (): Muhataplar => ({
   yuklendi: false,
+  eksik: false,
   adli: false,
   planHekimId: null,
   planHekimAd: '',
@@ -69,10 +72,11 @@ export function kanallar(m: Muhataplar, takipYazari: boolean, onayliHasta: boole
 /** What keeps a new note from being sent; empty when nothing does. */
 export function notKusuru(kanal: NotKanali | undefined, m: Muhataplar, muhatapId: number | null): string {
   if (!kanal) return 'Lütfen bir birim seçin.'
-  if (kanal.mod === 'hekim' && !m.planHekimId) return 'Bu hastanın plan hekimi yok — hekime not gönderilemez.'
+  const yok = (metin: string) => (m.eksik ? 'Alıcılar yüklenemedi, tekrar deneyin.' : metin)
+  if (kanal.mod === 'hekim' && !m.planHekimId) return yok('Bu hastanın plan hekimi yok — hekime not gönderilemez.')
   if (kanal.mod === 'hekimSec' && !muhatapId) return 'Lütfen hekim seçin.'
   if (kanal.mod === 'sekreter' && !muhatapId) return 'Lütfen sekreter seçin.'
-  if (kanal.mod === 'klinik' && !m.klinikSorumlular.length) return 'Bu şubede klinik sorumlusu tanımlı değil.'
+  if (kanal.mod === 'klinik' && !m.klinikSorumlular.length) return yok('Bu şubede klinik sorumlusu tanımlı değil.')
   return ''
 }
 
@@ -80,17 +84,18 @@ const adlar = (liste: readonly { ad: string }[]) => liste.map((k) => k.ad).join(
 /** The line under the channels that says who will read the note; nothing where a choice says it. */
 export function hedefMetni(kanal: NotKanali | undefined, m: Muhataplar): string {
   if (!kanal) return '↑ Not göndermek için önce bir birim seçin'
+  const yok = (metin: string) => (m.yuklendi && !m.eksik ? metin : '')
   switch (kanal.mod) {
     case 'hekim':
       if (m.planHekimId) return `→ ${m.planHekimAd} (plan hekimi)`
-      return m.yuklendi ? '⚠ Bu hastanın plan hekimi yok' : ''
+      return yok('⚠ Bu hastanın plan hekimi yok')
     case 'hekimSec':
-      return m.yuklendi && !m.hekimler.length ? 'Şubede hekim yok' : ''
+      return m.hekimler.length ? '' : yok('Şubede hekim yok')
     case 'sekreter':
-      return m.yuklendi && !m.sekreterler.length ? 'Şubede sekreter yok' : ''
+      return m.sekreterler.length ? '' : yok('Şubede sekreter yok')
     case 'klinik':
       if (m.klinikSorumlular.length) return `→ ${adlar(m.klinikSorumlular)} (klinik sorumluları)`
-      return m.yuklendi ? '⚠ Klinik sorumlusu tanımlı değil' : ''
+      return yok('⚠ Klinik sorumlusu tanımlı değil')
     case 'crm':
       return `→ ${m.crmSorumluAd} (CRM sorumlusu)`
     case 'lab':

@@ -1,16 +1,16 @@
-import { ref } from 'vue'
+import { createSharedComposable } from '@vueuse/core'
 import { api } from '../shared/api'
+import { useYoklama } from '../shared/yukle'
 
-/** Unread items of the inbox, as the bottom tab shows them. */
-export const okunmamis = ref(0)
-
-let sira = 0
-export async function okunmamisiSay() {
-  const benim = ++sira
-  try {
-    const { data } = await api.get<{ okunmamis?: number }>('/api/v2/mobil/bildirim/sayi')
-    if (benim === sira) okunmamis.value = Number(data?.okunmamis) || 0
-  } catch {
-    // The last count stays.
-  }
-}
+/** Unread items of the inbox: one count, which the frame shows and the inbox keeps up to date. */
+export const useOkunmamis = createSharedComposable(() =>
+  useYoklama(
+    () => 'sayi',
+    async () => {
+      const { data } = await api.get<{ okunmamis?: number } | null>('/api/v2/mobil/bildirim/sayi')
+      return Number(data?.okunmamis) || 0
+    },
+    () => 0,
+    60000,
+  ),
+)

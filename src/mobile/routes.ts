@@ -1,11 +1,19 @@
 import type { RouteRecordRaw } from 'vue-router'
+import type { Alan } from '../shared/alan'
+
+const alan: Alan = {
+  ad: 'Cepte Velmer',
+  rolu: () => true,
+  me: '/api/v2/klinik/me',
+  herAcilista: true,
+}
 
 export const mobileRoutes: RouteRecordRaw[] = [
   { path: '/', redirect: '/m' },
   {
     path: '/m',
     component: () => import('./MobilLayout.vue'),
-    meta: { requiresAuth: true },
+    meta: { requiresAuth: true, alan },
     redirect: '/m/bildirimler',
     children: [
       { path: 'bildirimler', component: () => import('./MobilBildirimler.vue') },

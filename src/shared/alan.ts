@@ -67,7 +67,7 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
         const { data } = await api.post<Kullanici>(me)
         // Signed out, or in as somebody else, meanwhile.
         if (user.token !== token) return
-        user.setUser(data)
+        if (data) user.setUser(data)
       } catch {
         // A closed area must know who comes in; elsewhere the stored record serves.
         if (yabanciYolu) return void router.replace('/login')

@@ -44,6 +44,7 @@ export function useArama<T>(ara: (term: string) => Promise<readonly T[]>, ayar: 
     aranir,
     sonuclar: yukleyici.veri,
     hata: yukleyici.hata,
+    tekrar: yukleyici.tekrar,
     araniyor: computed(() => isPending.value || yukleyici.yukleniyor.value),
     secildi: (yeniMetin: string) => void (metin.value = secilen.value = yeniMetin.trim()),
     /** Doesn't wait for the pause. */
