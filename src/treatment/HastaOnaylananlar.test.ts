@@ -153,3 +153,44 @@ it('shows each role what it may see and do', async () => {
   expect(sayfaMetni()).toContain('Onaylanmış tedavi bulunmuyor !!')
   expect(sayfaMetni()).not.toContain('Tedavi Ekle')
 })
+
+it('says neither "none" nor a sum before the treatments have arrived, and can be tried again', async () => {
+  const sunucu = sunucuKur()
+  await girisYap('mudur', 1)
+  sunucu.araya('tedavi-list', { durum: 500 })
+  await ac(HastaOnaylananlar, { hastaId: 1004, hasta: { id: 1004, subeId: 1 } as KlinikHasta })
+  expect(sayfaMetni()).toContain('Tedaviler yüklenemedi.')
+  expect(sayfaMetni()).not.toMatch(/bulunmuyor|Toplam/)
+  await tikla('Tekrar dene')
+  expect(sayfaMetni()).toContain('Toplam Tedavi 5')
+})
+
+it('adds once though the gateway gave up before the server had finished', async () => {
+  const { tedaviler, araya, depo, istekler } = await kur(1004)
+  await grubuAc('Kanal Tedavisi')
+  await tikla('Bu satırı kopyalayarak yeni tedavi ekle')
+  await yaz('Diş No *', 'ust')
+  araya('tedavi/ekle', { durum: 504 })
+  await tikla('✓ Kaydet')
+  expect(sayfaMetni()).toContain('Tedavi eklenemedi.')
+  depo.tedaviler.push({ ...tedaviler()[3], id: depo.yeniId(), disNo: 'UST' })
+  await tikla('✓ Kaydet')
+  expect(sayfaMetni()).toContain('Tedavi eklendi.')
+  expect(istekler.filter((i) => i.endsWith('tedavi/ekle'))).toHaveLength(1)
+})
+
+it('writes only what was changed in the dialog, and asks before a deletion about the treatment as it is now', async () => {
+  const { tedaviler, depo } = await kur(1004)
+  const [yeni] = depo.doktorlar.filter((d) => d.subeIdler.includes(1) && d.id !== tedaviler()[3].doktorId)
+  await grubuAc('Kanal Tedavisi')
+  await tikla('Düzenle')
+  Object.assign(tedaviler()[3], { ucret: 7000, doktorId: yeni.id })
+  await yaz('Açıklama...', 'Kanal dar')
+  await tikla('Kaydet')
+  expect(tedaviler()[3]).toMatchObject({ ucret: 7000, doktorId: yeni.id, aciklama: 'Kanal dar' })
+
+  await grubuAc('Zirkonyum Kron')
+  tedaviler()[4].disNo = '46'
+  await tikla('Sil')
+  expect(sayfaMetni()).toContain('46 — Zirkonyum Kron silinecek.')
+})

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { defineComponent, h, KeepAlive, ref } from 'vue'
 import type { KlinikHasta } from '../patient/types'
 import { api } from '../shared/api'
+import { useUser } from '../shared/user'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
 import HastaTedaviSeans from './HastaTedaviSeans.vue'
 import { basHarfler, bitirmeEngeli, enYeniOnce, islemCiktisi } from './seans'
@@ -109,6 +110,50 @@ it('records work once though the answer got lost', async () => {
   expect(sayfaMetni()).toContain('İşlem eklendi')
   expect(sayfaMetni()).toContain('Yapılan İşlemler (1)')
   expect(depo.islemler).toHaveLength(adet + 1)
+})
+
+it('looks for the work before it is sent again, and tells it from a colleague’s', async () => {
+  const { depo, araya, istekler } = await kur(1004)
+  await grupta('Kanal Tedavisi', 'Tümünü Seç')
+  await tikla('İşlem Ekle')
+  await sec('Doktor', 'Çağrı Öztürk')
+  await sec('İşlem Türü', 'Kanal Girişi')
+  araya('islem/ekle', { durum: 504 })
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Hata oluştu')
+  const kanal = depo.tedaviler.find((t) => t.hastaId === 1004 && t.disNo === '36')!
+  const dolgu = depo.tedaviler.find((t) => t.hastaId === 1004 && t.disNo === '16')!
+  const islemTurId = depo.doktorIslemTurler.find((t) => t.ad === 'Kanal Girişi')!.id
+  const islem = { hastaId: 1004, tarih: '2026-06-15', islemTurId, doktorId: 12, aciklama: '' }
+  const gonderilen = () => istekler.filter((i) => i.endsWith('islem/ekle')).length
+  // Another tooth's is not the one that was sent.
+  depo.islemler.push({ ...islem, id: depo.yeniId(), tedaviIdler: [dolgu.id] })
+  araya('islem/ekle', { durum: 504 })
+  await tikla('Kaydet')
+  expect(gonderilen()).toBe(2)
+  depo.islemler.push({ ...islem, id: depo.yeniId(), tedaviIdler: [kanal.id] })
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('İşlem eklendi')
+  expect(gonderilen()).toBe(2)
+})
+
+it('books on the active doctor as he is switched, unless one was chosen in the form', async () => {
+  await kur(1004, 'asistan')
+  const user = useUser()
+  const hekimeGec = async (id: number, adSoyad: string) => {
+    user.user!.aktifHekim = { id, name: '', lastName: '', adSoyad }
+    await dinlen()
+  }
+  const hekim = () => alan<HTMLSelectElement>('Doktor').selectedOptions[0].text.trim()
+  await hekimeGec(12, 'Çağrı Öztürk')
+  await grupta('Kanal Tedavisi', 'Tümünü Seç')
+  await tikla('İşlem Ekle')
+  expect(hekim()).toBe('Çağrı Öztürk')
+  await hekimeGec(13, 'Şule Yıldırım')
+  expect(hekim()).toBe('Şule Yıldırım')
+  await sec('Doktor', 'İpek Işık')
+  await hekimeGec(12, 'Çağrı Öztürk')
+  expect(hekim()).toBe('İpek Işık')
 })
 
 it('keeps a closed form, but not the operation of another treatment type', async () => {

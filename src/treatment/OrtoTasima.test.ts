@@ -53,7 +53,7 @@ async function kur() {
   await sayfaAc('/klinik/orto-tasima')
   return sunucu
 }
-const satirlar = () => [...document.querySelectorAll<HTMLElement>('tbody')][0].querySelectorAll('tr')
+const satirlar = () => [...document.querySelectorAll<HTMLElement>('tbody')][0].querySelectorAll('tr:not([aria-hidden])')
 const subede = (depo: { hastalar: { id: number; subeId: number }[] }, subeId: number) =>
   depo.hastalar.filter((h) => h.subeId === subeId).length
 
@@ -90,8 +90,8 @@ it('drops the rows at once when the mode changes; what fails leaves all as it wa
   let birak = () => {}
   araya('aday-liste', { bekle: new Promise<void>((coz) => (birak = coz)) })
   await tikla('Karma (Kopya)')
-  expect(satirlar()).toHaveLength(1)
-  expect(satirlar()[0].textContent).toContain('Yükleniyor…')
+  expect(sayfaMetni()).toContain('Yükleniyor…')
+  expect(document.querySelector('[aria-label="Görünenlerin hepsini seç"]')).toBeNull()
   expect(bul<HTMLButtonElement>('Kopya Oluştur (0)').disabled).toBe(true)
   birak()
   await dinlen()
@@ -120,9 +120,21 @@ it('shows nothing of the branch that was left, and offers the only target again'
   araya('aday-liste', { bekle: new Promise<void>((coz) => (birak = coz)) })
   await subeyeGec(3)
   expect(sayfaMetni()).not.toContain('Geri Al')
-  expect(sayfaMetni()).toContain('Saf Orto 0')
+  expect(sayfaMetni()).toContain('Saf Orto —')
   expect(alan<HTMLSelectElement>('Hedef ortodonti şubesi').selectedOptions[0].text).toBe('— seçiniz —')
   birak()
   await subeyeGec(1)
   expect(alan<HTMLSelectElement>('Hedef ortodonti şubesi').value).toBe('3')
+})
+
+it('does not move patients twice whose move was answered too late', async () => {
+  const { depo, araya, istekler } = await kur()
+  alan(`${satirlar()[0].querySelector('button')!.textContent!.trim()} seç`).click()
+  await dinlen()
+  araya('/tasi', { kopuk: 'yanit' })
+  const once = subede(depo, 3)
+  await tikla('Seçilenleri Taşı (1)')
+  await tikla('Taşı')
+  expect(sayfaMetni()).toContain('1 hasta taşındı.')
+  expect([subede(depo, 3), istekler.filter((i) => i.endsWith('/tasi')).length]).toEqual([once + 1, 1])
 })

@@ -95,6 +95,21 @@ describe('matching tab', () => {
     expect(satir(planli.disNo).textContent).toContain('✓ Takılı')
   })
 
+  it('offers no tooth while it is not known what stands there', async () => {
+    const { hastaId, bekleyen } = hastaBul()
+    await girisYap('mudur', 1)
+    s.araya('implant/takilanlar', { durum: 500 })
+    await implantTab(hastaId)
+    expect(sayfaMetni()).toContain('Takılan implantlar yüklenemedi')
+    expect(sayfaMetni()).not.toContain('Henüz implant takılmamış.')
+    s.araya('implant/takilanlar', { durum: 500 })
+    await disiTikla(bekleyen.disNo)
+    expect(sayfaMetni()).not.toContain('Dişe İmplant Ekle')
+    await tikla('Tekrar dene')
+    await disiTikla(bekleyen.disNo)
+    expect(sayfaMetni()).toContain('zaten implant takılı')
+  })
+
   it('opens from the chart: without a plan too, but not for an occupied tooth', async () => {
     const { hastaId, bekleyen } = hastaBul()
     await girisYap('htb_user', 1)

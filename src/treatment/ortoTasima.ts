@@ -1,13 +1,13 @@
 import { para, sayi } from '../shared/bicim'
 import { topla } from '../shared/liste'
 import { icerir } from '../shared/metin'
+import { ayAdi } from '../shared/tarih'
 import type { SoruSecenek } from '../shared/useAlert'
 import type { OrtoAdayListesi, OrtoPlanTip, OrtoTasimaAday, OrtoTasimaLog, OrtoTasimaMod } from './types'
 
-const AYLAR = 'Ocak Şubat Mart Nisan Mayıs Haziran Temmuz Ağustos Eylül Ekim Kasım Aralık'.split(' ')
 /** The month whose collection record goes along. */
 export const donemMetni = ({ donemAy, donemYil }: OrtoAdayListesi) =>
-  donemAy ? `${AYLAR[donemAy - 1]} ${donemYil} ayının` : 'bu ayın'
+  donemAy ? `${ayAdi(donemAy)} ${donemYil} ayının` : 'bu ayın'
 
 /** A missing amount and 0 say the same in these columns. */
 export const varsaPara = (miktar: unknown) => (sayi(miktar) ? para(miktar) : '—')
