@@ -102,7 +102,7 @@ it('offers the follow-up unit the notes beside the card', async () => {
   await ac(BildirimBell, { htbNot: true })
   await tikla('Bildirimler')
   await satiraTikla('Yeni hasta kaydı', 'Hasta Notları')
-  expect(document.querySelector('[role=dialog]')?.textContent).toContain('henüz')
+  expect(sayfaMetni()).toContain('henüz')
   expect(s.istekler.some((i) => /klinik\/hasta\/\d+$/.test(i))).toBe(false)
 })
 
