@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { alan, ac, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { useUser } from '../shared/user'
 import { bilgiHatalari, formaCevir } from './bilgiFormu'
 import HastaBilgileri from './HastaBilgileri.vue'
 import HastaCore from './HastaCore.vue'
@@ -142,6 +143,38 @@ it('keeps what is being typed when another tab brings a new record', async () =>
   await nextTick()
   expect(alan('Adres').value).toBe('Yeni Sok. 1')
   expect(alan('Telefon *').value).toBe('05550000000')
+})
+
+it('leaves what another window changed, and asks where both changed the same field', async () => {
+  const { kayit } = await kartAc('sekreter')
+  Object.assign(kayit, { telefon: '05550000000', adres: 'Başka Sok. 2' })
+  await yaz('Hasta Notu', 'Alerjisi var')
+  await tikla('Bilgileri Güncelle')
+  expect(kayit).toMatchObject({ telefon: '05550000000', adres: 'Başka Sok. 2', aciklama: 'Alerjisi var' })
+  expect(alan('Telefon *').value).toBe('05550000000')
+
+  kayit.adres = 'Üçüncü Sok. 3'
+  await yaz('Adres', 'Yeni Sok. 1')
+  await tikla('Bilgileri Güncelle')
+  expect(sayfaMetni()).toContain('Adres: Üçüncü Sok. 3')
+  await tikla('Vazgeç')
+  expect([kayit.adres, alan('Adres').value]).toEqual(['Üçüncü Sok. 3', 'Yeni Sok. 1'])
+  await tikla('Bilgileri Güncelle')
+  await tikla('Benimkini Kaydet')
+  expect(kayit.adres).toBe('Yeni Sok. 1')
+})
+
+it('names the changes that a role switched elsewhere could not make', async () => {
+  const { kayit, depo } = await kartAc('mudur')
+  await yaz('Geliş Tipi', '1')
+  await yaz('Referans Ad Soyad', 'Hacer Işık')
+  const sekreter = depo.roller.find((r) => r.ad === 'ROLE_SEKRETER')!
+  depo.kullanicilar.find((k) => k.id === useUser().user!.id)!.aktifRolId = sekreter.id
+  useUser().setRol(sekreter)
+  await tikla('Bilgileri Güncelle')
+  expect(kayit).toMatchObject({ gelisTipi: '1', referansAdSoyad: '' })
+  expect(document.querySelector('form [role=alert]')?.textContent).toContain('Referans Ad Soyad')
+  expect(sayfaMetni()).not.toContain('Hasta bilgileri güncellendi.')
 })
 
 it('sends a code of four digits to the number in the form', async () => {

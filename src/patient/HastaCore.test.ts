@@ -42,6 +42,17 @@ it('refuses a patient of a foreign branch, and tells it in place of the card', a
   expect(sayfaMetni()).toContain('Bu hastanın şubesi için yetkiniz yok')
 })
 
+it('can be tried again when the patient could not be loaded', async () => {
+  const { araya } = sunucuKur()
+  await girisYap('sekreter')
+  // The header's notes are asked for first.
+  for (let i = 0; i < 2; i++) araya('/hasta/1003', { kopuk: true })
+  await ac(HastaCore, { hastaId: 1003 })
+  expect(sayfaMetni()).toContain('Hasta yüklenemedi.')
+  await tikla('Tekrar dene')
+  expect(bul('Bilgiler').getAttribute('aria-selected')).toBe('true')
+})
+
 it('deletes after a question, for managers only', async () => {
   const s = sunucuKur()
   await girisYap('mudur')

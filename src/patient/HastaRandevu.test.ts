@@ -128,10 +128,39 @@ it('edits, marks and deletes; the record changes only when the server agreed', a
   expect(satir().textContent).not.toContain('Köprü provası')
 })
 
+it('an edit leaves the time to which somebody else has moved the appointment', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('sekreter')
+  await randevuAc()
+  await tikla('Düzenle')
+  const randevu = depo.randevular.find((r) => r.hastaId === HASTA && r.aciklama === alan('Açıklama').value)!
+  Object.assign(randevu, { baslamaTarih: '2026-07-01 12:00:00', bitisTarih: '2026-07-01 12:30:00' })
+  await yaz('Açıklama', 'Köprü provası')
+  await tikla('Kaydet')
+  expect(randevu).toMatchObject({ aciklama: 'Köprü provası', baslamaTarih: '2026-07-01 12:00:00' })
+})
+
+it('follows the active doctor unless another was chosen', async () => {
+  sunucuKur()
+  const user = await girisYap('asistan')
+  const hekimSec = async (id: number) => {
+    user.setUser({ ...user.user!, aktifHekim: { id, name: '', lastName: '' } })
+    await dinlen()
+    return alan('Hekim').value
+  }
+  await randevuAc()
+  expect([await hekimSec(11), await hekimSec(12)]).toEqual(['11', '12'])
+  await yaz('Hekim', '11')
+  expect(await hekimSec(13)).toBe('11')
+})
+
 it('says so when the appointments could not be loaded', async () => {
   const s = sunucuKur()
   await girisYap('sekreter')
   s.araya('/randevular', { durum: 500 })
   await randevuAc()
   expect(sayfaMetni()).toContain('Randevular yüklenemedi.')
+  expect(sayfaMetni()).not.toContain('Kayıtlı randevu yok.')
+  await tikla('Tekrar dene')
+  expect(document.querySelector('tbody tr')).toBeTruthy()
 })

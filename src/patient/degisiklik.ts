@@ -27,7 +27,7 @@ export function cakismaSorusu<F extends object>(
   if (!cakisan.length) return null
   return {
     title: 'Kayıt Değişmiş',
-    message: `Siz düzenlerken bu kayıt başka bir yerde de değiştirildi. Şimdi kayıtlı olan:\n\n${cakisan.map(goster).join('\n')}\n\nBunun yerine sizin yazdığınız kaydedilsin mi?`,
+    message: `Siz düzenlerken bu kayıt başka bir yerde de değiştirildi. Şimdi kayıtlı olan:\n\n${cakisan.map(goster).join('\n')}\n\nBunun yerine sizin girdiğiniz kaydedilsin mi?`,
     confirmText: 'Benimkini Kaydet',
     cancelText: 'Vazgeç',
   }

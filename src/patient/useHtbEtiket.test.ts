@@ -44,6 +44,16 @@ describe('tags', () => {
     expect(sayfaMetni()).not.toContain('Etiket oluşturuldu.')
   })
 
+  it('does not take tags that could not be loaded for none', async () => {
+    s.araya('etiket/hasta-map', { durum: 500 })
+    await ac(HastaCore, { hastaId: 1003 })
+    await tikla('Etiket ekle/çıkar')
+    expect(sayfaMetni()).toContain('Etiketler yüklenemedi.')
+    await tikla('Tekrar dene')
+    expect(document.querySelectorAll('[role=dialog] [aria-pressed=true]')).toHaveLength(atamalar(1003).length)
+    expect(atamalar(1003).length).toBeGreaterThan(0)
+  })
+
   it('filters by any of the chosen tags, renames and deletes them everywhere', async () => {
     const etk = useHtbEtiket()
     await etk.loadPool()
