@@ -1,9 +1,11 @@
 import { enableAutoUnmount } from '@vue/test-utils'
 import { afterEach, beforeEach, vi } from 'vitest'
+import { bakislar } from '../src/shared/islem'
 
 // Dialogs and toasts are drawn into the body; each test starts with an empty one and no session.
 enableAutoUnmount(afterEach)
 beforeEach(() => {
+  bakislar.aralar = [0]
   localStorage.clear()
   sessionStorage.clear()
 })

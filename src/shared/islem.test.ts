@@ -84,6 +84,12 @@ describe('a record that is added once', () => {
     await ekle(gonder, { tutar: 500 })
     expect(sunucu).toHaveLength(3)
   })
+  it('tells when the server stored the first attempt only after the second', async () => {
+    const { sunucu, ekle, sakla, kes } = kur()
+    await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
+    await ekle(async () => (sakla(500), sakla(500)), { tutar: 500 })
+    expect([sunucu.length, toastlar()[0]]).toEqual([3, expect.stringContaining('iki kez')])
+  })
   it('does not let a corrected second attempt hide that the first was stored', async () => {
     const { sunucu, ekle, sakla, kes } = kur()
     await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()

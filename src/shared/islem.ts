@@ -62,6 +62,20 @@ export function useIslem() {
 }
 
 /**
+ * When a record is looked for after a lost answer, in ms: a gateway often gives up just before the server is done. Tests
+ * look once.
+ */
+export const bakislar = { aralar: [0, 1500, 3000] }
+async function bulunanaDek<T>(bak: () => Promise<T | undefined>): Promise<T | undefined> {
+  for (const ara of bakislar.aralar) {
+    if (ara) await new Promise((coz) => setTimeout(coz, ara))
+    const bulunan = await bak()
+    if (bulunan) return bulunan
+  }
+  return undefined
+}
+
+/**
  * Adds a record once, even when the connection breaks while the server is still storing it. After a lost answer the
  * record is looked for among those that the list didn't hold before the first attempt: at once, and again before each
  * further attempt, until one has been answered. While the list can't be read, nothing is sent. Answers what `gonder`
@@ -93,12 +107,14 @@ export function useTekKayit<T extends { id: number }>(
     const bilinen = suphe?.bilinen ?? new Set((liste() ?? []).map((kayit) => kayit.id))
     try {
       const yanit = await gonder()
+      if (suphe && (await yenile()) && bulunanlar(icerik).length > 1)
+        useAlert().showToast('Önceki deneme de kaydedilmiş: aynı kayıt listede iki kez var, birini silin.', 'warning')
       suphe = null
       return yanit
     } catch (hata) {
       if (!belirsizMi(hata)) throw hata
       suphe = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
-      const [kayit] = (await yenile()) ? bulunanlar(icerik) : []
+      const kayit = await bulunanaDek(async () => ((await yenile()) ? bulunanlar(icerik)[0] : undefined))
       if (!kayit) throw hata
       suphe = null
       return kayit
@@ -123,7 +139,7 @@ export function useTekDegisiklik() {
     } catch (hata) {
       if (!belirsizMi(hata)) throw hata
       supheli = true
-      if (!(await yapildiMi().catch(() => false))) throw hata
+      if (!(await bulunanaDek(() => yapildiMi().catch(() => false)))) throw hata
       supheli = false
     }
   }
