@@ -3,6 +3,7 @@ import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, SIMDI, sunucuKur, tik
 import type { Sunucu } from '../../test/ekran'
 import { hastaBorcu } from '../../server/payments/borc'
 import { acikApi } from '../shared/api'
+import { useAlert } from '../shared/useAlert'
 
 /** Owes 27.000 ₺, all of the kind "Normal", and has paid nothing. */
 const HASTA = 1004
@@ -81,6 +82,8 @@ describe('a new payment', () => {
     await ac()
     await doldur(NAKIT, 1000)
     s.araya('odeme-ekle', { kopuk: 'yanit' })
+    // The list is read before the payment is sent, and can't be read after it.
+    s.araya('odeme-list', {})
     s.araya('odeme-list', { kopuk: true })
     await tikla('Ekle')
     expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
@@ -97,6 +100,15 @@ describe('a new payment', () => {
     expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
     await tikla('Ekle')
     expect(odemeler()).toHaveLength(2)
+
+    await doldur(NAKIT, 3000)
+    s.araya('odeme-ekle', { durum: 504 })
+    await tikla('Ekle')
+    expect(sayfaMetni()).toContain('Ödeme eklenemedi (504)')
+    // The server finishes after the gateway has given up.
+    odenmis({ odemeTarihi: '2026-06-15', odemeTurId: Number(NAKIT), miktar: 3000, kesintiMiktar: 0 })
+    await tikla('Ekle')
+    expect([odemeler().length, alan('Miktar').value]).toEqual([3, ''])
   })
 
   it('on the virtual terminal needs the number of instalments, which goes with the method', async () => {
@@ -152,14 +164,42 @@ describe('a new payment', () => {
   it('that was stored is a success even if the reload fails', async () => {
     await ac('sekreter')
     await doldur(NAKIT, 5000)
+    s.araya('odeme-list', {})
     s.araya('odeme-list', { durum: 500 })
     await tikla('Ekle')
     expect(odemeler()).toHaveLength(1)
     expect(alan('Miktar').value).toBe('')
+    expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['Ödeme eklendi'])
+    expect(sayfaMetni()).toContain('Liste güncel değil: Odeme listesi yuklenemedi')
     await new Promise((coz) => setTimeout(coz, 350))
     // On old figures nobody is made to complete a plan.
     expect(sayfaMetni()).not.toContain('Otomatik Taksit Planı')
+    await tikla('Tekrar dene')
+    expect(sayfaMetni()).toContain('Kalan Borç:22.000 ₺')
   })
+
+  it('is measured against the debt as it is at that moment', async () => {
+    await ac()
+    await doldur(NAKIT, 20000)
+    odenmis({ miktar: 10000, kesintiMiktar: 0 })
+    await tikla('Ekle')
+    expect(sayfaMetni()).toContain('Normal kalan borcu 17.000 ₺, ödeme miktarı (20.000 ₺) bunu aşıyor')
+    expect(alan('Miktar').getAttribute('aria-invalid')).toBe('true')
+    expect(istekSayisi('odeme-ekle')).toBe(0)
+  })
+})
+
+it('figures that could not be loaded are no debt of 0, and can be tried again', async () => {
+  s.araya(`${HASTA}/odeme-list`, { durum: 500 })
+  s.araya('planlanan-odeme-list', { durum: 200, metin: '<!doctype html><title>Giriş</title>' })
+  await ac()
+  expect(sayfaMetni()).toContain('Odeme listesi yuklenemedi')
+  expect(sayfaMetni()).toContain('Ödeme planı yüklenemedi')
+  expect(sayfaMetni()).not.toMatch(/\b0 ₺|Henüz ödeme kaydı yok|Planlanan ödeme yok|Ödeme Ekle/)
+  await tikla('Tekrar dene')
+  await tikla('Tekrar dene')
+  expect(sayfaMetni()).toContain('Kalan Borç:27.000 ₺')
+  expect(sayfaMetni()).toContain('Planlanan ödeme yok.')
 })
 
 describe('a stored payment', () => {
@@ -168,9 +208,17 @@ describe('a stored payment', () => {
     await ac()
     await tikla('Düzenle')
     await yaz('Açıklama', 'Eşi ödedi')
+    // Meanwhile somebody corrects the day in another window.
+    odeme.odemeTarihi = '2026-05-30'
     alan('Açıklama').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
     await dinlen()
-    expect(odeme).toMatchObject({ aciklama: 'Eşi ödedi', miktar: 1808, kesintiMiktar: 192, taksitSayisi: 3 })
+    expect(odeme).toMatchObject({
+      aciklama: 'Eşi ödedi',
+      odemeTarihi: '2026-05-30',
+      miktar: 1808,
+      kesintiMiktar: 192,
+      taksitSayisi: 3,
+    })
   })
 
   it('takes an edited amount without commission, and a kind only if that still owes so much', async () => {
@@ -196,6 +244,21 @@ describe('a stored payment', () => {
     await tikla('Sil', 'footer button')
     expect(odemeler()).toEqual([])
     expect(sayfaMetni()).toContain('Henüz ödeme kaydı yok.')
+  })
+
+  it('whose deletion is answered late counts as deleted', async () => {
+    const odeme = odenmis()
+    await ac()
+    await tikla('Sil', '[title=Sil]')
+    s.araya('/sil', { durum: 504 })
+    await tikla('Sil', 'footer button')
+    expect(sayfaMetni()).toContain('Silinemedi')
+    await tikla('Sil', '[title=Sil]')
+    // The first attempt works while the question stands for the second time; the server then knows no such payment.
+    s.depo.odemeler.splice(s.depo.odemeler.indexOf(odeme), 1)
+    await tikla('Sil', 'footer button')
+    expect(sayfaMetni()).toContain('Ödeme silindi')
+    expect(sayfaMetni()).not.toContain('Ödeme bulunamadı')
   })
 
   it('shows what it is booked against, and that its money is still on the way', async () => {
@@ -243,6 +306,15 @@ describe('an online payment link', () => {
     const sayi = istekSayisi('odeme-talep-liste')
     await tik()
     expect(istekSayisi('odeme-talep-liste')).toBe(sayi)
+  })
+
+  it('is made once, even if the answer got lost', async () => {
+    await ac()
+    await doldur(ONLINE, 5000)
+    s.araya('odeme-talep-olustur', { kopuk: 'yanit' })
+    await tikla('🔗 Link Oluştur')
+    expect(s.depo.odemeTalepler.filter((t) => t.hastaId === HASTA)).toHaveLength(1)
+    expect(alan('Ödeme linki').value).toContain('/o/')
   })
 
   it('can be cancelled by whoever opens the tab', async () => {

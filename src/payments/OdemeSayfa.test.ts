@@ -103,6 +103,7 @@ it('can be tried again after a lost connection', async () => {
   const { token } = talep()
   s.araya(token, { kopuk: true })
   await sayfaAc(`/o/${token}`)
+  expect(sayfaMetni()).not.toContain('Bağlantı bulunamadı')
   await tikla('Tekrar Dene')
   expect(sayfaMetni()).toContain('Ödemeye Geç →')
 })

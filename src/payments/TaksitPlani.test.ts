@@ -22,7 +22,7 @@ async function ac(kullanici: string, hastaId = YENI) {
 const plan = (hastaId = YENI) => hastaTaksitleri(s.depo, hastaId).map((t) => [t.tarih, t.miktar, t.gercekDurum])
 const satir = (tarih: string, miktar: number) => yeniTaksit(s.depo, { hastaId: YENI, tarih, miktar })
 const gonderilen = () => s.istekler.filter((i) => /^POST .*(planlanan-odeme|kismi-ertele)/.test(i))
-const sekmeKilitli = () => bul('Bilgiler', '[role=tab]').textContent?.includes('🔒')
+const sekmeKilitli = () => bul('Bilgiler', '[role=tab]').textContent?.includes('(kilitli)')
 
 describe('an incomplete plan', () => {
   it('holds the front office until the wizard has covered the debt, with one request', async () => {
@@ -60,6 +60,26 @@ describe('an incomplete plan', () => {
     expect(sayfaMetni()).toContain('= Borç (27.000 ₺) ✓')
     expect(sayfaMetni()).not.toContain('Otomatik Taksit Planı')
     expect(sekmeKilitli()).toBe(false)
+  })
+
+  it('is planned on the debt as it is at that moment, and once even if the answer got lost', async () => {
+    await ac('mudur')
+    await tikla('+ Plan Ekle')
+    satir('2026-07-01', 7000)
+    await tikla('Onayla ve Oluştur')
+    expect(sayfaMetni()).toContain('Hastanın borcu veya planı bu arada değişti')
+    expect(sayfaMetni()).toContain('Taksitlendirilecek:20.000 ₺')
+    expect(gonderilen()).toEqual([])
+
+    s.araya('planlanan-odeme-toplu', { durum: 504 })
+    await tikla('Onayla ve Oluştur')
+    await tikla('Oluştur')
+    expect(sayfaMetni()).toContain('Hata oluştu')
+    // The server finishes after the gateway has given up.
+    yeniTaksit(s.depo, { hastaId: YENI, tarih: '2026-06-15', miktar: 20000, aciklama: '1/1 taksit' })
+    await tikla('Onayla ve Oluştur')
+    expect(sayfaMetni()).toContain('1 taksit oluşturuldu')
+    expect([gonderilen().length, plan().length]).toEqual([1, 2])
   })
 
   it('opens the wizard by itself after a payment of the front office', async () => {
@@ -130,6 +150,16 @@ describe('plan correction', () => {
     ])
   })
 
+  it('is not applied to a plan that has changed since', async () => {
+    await ac('mudur')
+    await tikla('📝 Var Olan Planı Düzelt')
+    await yaz('2. satırın yeni miktarı', '11000')
+    s.depo.planlananOdemeler.find((t) => t.hastaId === YENI && t.miktar === 15000)!.miktar = 16000
+    await tikla('Uygula')
+    expect(sayfaMetni()).toContain('Borç veya plan bu arada değişti')
+    expect(gonderilen()).toEqual([])
+  })
+
   it('shows what was accepted when it is given up halfway', async () => {
     await ac('mudur')
     await tikla('📝 Var Olan Planı Düzelt')
@@ -164,6 +194,24 @@ describe('postponement', () => {
       ['2026-06-20', 7000, 2],
       ['2026-07-10', 27000, 1],
     ])
+  })
+
+  it('whose answer got lost is found, wherever the form points by then', async () => {
+    satir('2026-06-20', 27000)
+    await ac('sekreter')
+    await tikla('1. taksiti ertele')
+    await yaz('Yeni Tarih *', '2026-06-25')
+    await yaz('Açıklama *', 'Kart limiti')
+    s.araya('kismi-ertele', { kopuk: 'yanit' })
+    // Before it is sent the line is read once, and after it nothing can be read.
+    s.araya('planlanan-odeme-list', {})
+    s.araya('planlanan-odeme-list', { kopuk: true })
+    await tikla('↪ Aynı Ay Ertele')
+    expect(sayfaMetni()).toContain('Erteleme başarısız')
+    await yaz('Yeni Tarih *', '2026-06-28')
+    await tikla('↪ Aynı Ay Ertele')
+    expect(sayfaMetni()).toContain('↪ Aynı ay: 27.000 ₺ 25.06.2026 tarihine ertelendi')
+    expect(gonderilen()).toHaveLength(1)
   })
 
   it('moves within the month without a question', async () => {

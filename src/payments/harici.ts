@@ -1,7 +1,47 @@
-import { api, hataMetni } from '../shared/api'
+import { computed, reactive } from 'vue'
+import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
-import { bugun } from '../shared/tarih'
-import { useAlert } from '../shared/useAlert'
+import { onBuroMu, yoneticiMi } from '../shared/roller'
+import { bugun, gunMetni } from '../shared/tarih'
+import type { AlanHatalari } from '../shared/useFormHatalari'
+import { useUser } from '../shared/user'
+import { useYukleyici } from '../shared/yukle'
+import { tazeBul } from './kayit'
+import type { OdemeHarici, OdemeHariciTip, OdemeTur } from './types'
+import { useKatalog } from './useHastaOdeme'
+
+/** What the parts of the tab share: the payments, what its choices offer, and who may do what. */
+export function useHariciOdeme(hastaId: () => number | string) {
+  const user = useUser()
+  const yonetici = computed(() => yoneticiMi(user.rolAd))
+  const liste = useYukleyici(
+    async (id: number | string) => {
+      const { data } = await api.get<{ items?: OdemeHarici[]; toplam?: number }>(
+        `/api/v2/klinik/hasta/${id}/odeme-harici-list`,
+      )
+      const items = listeOku<OdemeHarici>(data.items).map((o) => ({ ...o, odemeTarihi: gunMetni(o.odemeTarihi) }))
+      return { items, toplam: sayi(data.toplam) }
+    },
+    () => ({ items: [] as OdemeHarici[], toplam: 0 }),
+    { hataMetni: 'Liste yuklenemedi' },
+  )
+  const odemeler = computed(() => liste.veri.value.items)
+  /** With data on the screen, the list itself says that it is out of date. */
+  const yukle = () => liste.yukle(hastaId(), { sessiz: liste.geldi.value })
+
+  return reactive({
+    hastaId: computed(hastaId),
+    liste,
+    odemeler,
+    yukle,
+    bul: tazeBul(() => odemeler.value, yukle),
+    tipler: useKatalog<OdemeHariciTip>('odeme-harici-tipler'),
+    odemeTurler: useKatalog<OdemeTur>('odeme-turler'),
+    yonetici,
+    islemYapar: computed(() => yonetici.value || onBuroMu(user.rolAd)),
+  })
+}
+export type HariciOdemeKarti = ReturnType<typeof useHariciOdeme>
 
 export const bosHariciForm = () => ({
   odemeTarihi: bugun(),
@@ -13,31 +53,8 @@ export const bosHariciForm = () => ({
 })
 export type HariciForm = ReturnType<typeof bosHariciForm>
 
-function hariciEksigi(form: HariciForm): string {
-  if (!form.hariciTipId) return 'Tip seçiniz'
-  if (!form.odemeTurId) return 'Ödeme tür seçiniz'
-  return sayi(form.miktar) <= 0 ? 'Miktar giriniz' : ''
-}
-
-/** Stores a new or an edited payment and says how it went; answers true when it is stored. */
-export async function hariciKaydet(
-  yol: string,
-  form: HariciForm,
-  tamam: string,
-  gonder = (istek: () => Promise<unknown>) => istek(),
-): Promise<boolean> {
-  const { showToast } = useAlert()
-  const eksik = hariciEksigi(form)
-  if (eksik) {
-    showToast(eksik, 'error')
-    return false
-  }
-  try {
-    await gonder(() => api.post(`/api/v2/klinik/${yol}`, form))
-  } catch (e) {
-    showToast(hataMetni(e, 'Hata olustu'), 'error')
-    return false
-  }
-  showToast(tamam)
-  return true
-}
+export const hariciHatalari = (form: HariciForm): AlanHatalari<keyof HariciForm> => ({
+  hariciTipId: !form.hariciTipId && 'Tip seçiniz',
+  odemeTurId: !form.odemeTurId && 'Ödeme tür seçiniz',
+  miktar: sayi(form.miktar) <= 0 && 'Miktar giriniz',
+})

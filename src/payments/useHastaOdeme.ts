@@ -1,34 +1,67 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { useUser } from '../shared/user'
+import { computed, onActivated, reactive } from 'vue'
 import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { onBuroMu, yoneticiMi } from '../shared/roller'
+import { gunMetni } from '../shared/tarih'
+import { useUser } from '../shared/user'
 import { useListe, useYukleyici } from '../shared/yukle'
+import { tazeBul } from './kayit'
 import { planFarki, planliOdenmemis } from './taksit'
-import type { BorcKirilim, Odeme, OdemeListesi, OdemeTur, PlanlananOdeme, PlanlananOdemeListesi } from './types'
+import type {
+  BorcKirilim,
+  Odeme,
+  OdemeListesi,
+  OdemeTalep,
+  OdemeTur,
+  PlanlananOdeme,
+  PlanlananOdemeListesi,
+} from './types'
 
 /**
- * What the parts of a patient's payments tab share: both lists, who may do what, and the delete question. The result
- * is reactive, so that `kart.kalan` reads the same in script and template.
+ * What the parts of a patient's payments tab share: the lists and who may do what. The result is reactive, so that
+ * `kart.kalan` reads the same in script and template.
  */
 export function useHastaOdeme(hastaId: () => number | string) {
   const user = useUser()
   const yonetici = computed(() => yoneticiMi(user.rolAd))
   const onBuro = computed(() => onBuroMu(user.rolAd))
 
-  const odeme = tazeYukleyici<OdemeListesi>(hastaId, 'odeme-list', 'Odeme listesi yuklenemedi')
-  const plan = tazeYukleyici<PlanlananOdemeListesi>(hastaId, 'planlanan-odeme-list', 'Ödeme planı yüklenemedi')
+  const liste = <T>(ad: string, hataMetni: string) =>
+    useYukleyici(
+      async (id: number | string): Promise<T | null> => {
+        const { data } = await api.get<T>(`/api/v2/klinik/hasta/${id}/${ad}`)
+        // An empty answer is no debt of 0.
+        if (!data) throw new Error(hataMetni)
+        return data
+      },
+      (): T | null => null,
+      { hataMetni },
+    )
+  const odeme = liste<OdemeListesi>('odeme-list', 'Odeme listesi yuklenemedi')
+  const plan = liste<PlanlananOdemeListesi>('planlanan-odeme-list', 'Ödeme planı yüklenemedi')
+  const talep = useListe<OdemeTalep>((id) => `/api/v2/klinik/hasta/${id}/odeme-talep-liste`, { sessiz: true })
 
+  const odemeler = computed(() =>
+    listeOku<Odeme>(odeme.veri.value?.odemeler).map((o) => ({ ...o, odemeTarihi: gunMetni(o.odemeTarihi) })),
+  )
   const satirlar = computed(() => listeOku<PlanlananOdeme>(plan.veri.value?.items))
   const kalan = computed(() => sayi(odeme.veri.value?.kalan))
   const hazir = computed(() => odeme.taze.value && plan.taze.value)
 
-  const silme = shallowRef<{ metin: string; sil: () => void } | null>(null)
+  /** With data on the screen, the list itself says that it is out of date. */
+  const odemeleriYukle = () => odeme.yukle(hastaId(), { sessiz: odeme.geldi.value })
+  const planiYukle = () => plan.yukle(hastaId(), { sessiz: plan.geldi.value })
+  /** Answers true when both lists are fresh. */
+  const yukle = async () => (await Promise.all([odemeleriYukle(), planiYukle()])).every(Boolean)
 
   return reactive({
     hastaId: computed(hastaId),
+    /** The loads themselves, for the places where their lists stand. */
+    odeme,
+    plan,
+    talep,
 
-    odemeler: computed(() => listeOku<Odeme>(odeme.veri.value?.odemeler)),
+    odemeler,
     toplamBorc: computed(() => sayi(odeme.veri.value?.toplamBorc)),
     toplamOdeme: computed(() => sayi(odeme.veri.value?.toplamOdeme)),
     /** The remaining debt. */
@@ -43,15 +76,10 @@ export function useHastaOdeme(hastaId: () => number | string) {
     satirlar,
     /** Planned, but not paid yet. */
     planli: computed(() => planliOdenmemis(satirlar.value)),
-    /** How far the plan is short of the debt (above 0) or beyond it. Without both lists nothing can be said about it. */
-    fark: computed(() => (hazir.value ? planFarki(kalan.value, satirlar.value) : 0)),
-
-    /** The plan on screen is this very patient's, and no later reload of it has failed. */
-    planTaze: plan.taze,
-    /** The same of both lists: only then do debt and plan say anything about each other. */
+    /** Both lists are up to date: only then do debt and plan say anything about each other. */
     hazir,
-    /** The first load of this patient's payments; a plain reload leaves the screen as it is. */
-    ilkYukleme: computed(() => odeme.yukleniyor.value && !odeme.veri.value),
+    /** How far the plan is short of the debt (above 0) or beyond it. */
+    fark: computed(() => (hazir.value ? planFarki(kalan.value, satirlar.value) : 0)),
 
     yonetici,
     onBuro,
@@ -63,49 +91,19 @@ export function useHastaOdeme(hastaId: () => number | string) {
         yonetici.value || (onBuro.value && (plan.veri.value?.addUnlocked === 1 || plan.veri.value?.editUnlocked === 1)),
     ),
 
-    odemeleriYukle: odeme.yukle,
-    planiYukle: plan.yukle,
-    /** Answers true when both lists are fresh. */
-    async yukle() {
-      const sonuc = await Promise.all([odeme.yukle(), plan.yukle()])
-      return sonuc.every(Boolean)
-    },
-
-    silme,
-    /** Opens the tab's delete question; `sil` runs when it is answered yes. */
-    silSor(metin: string, sil: () => void) {
-      silme.value = { metin, sil }
-    },
+    odemeleriYukle,
+    yukle,
+    odemeBul: tazeBul(() => odemeler.value, yukle),
+    satirBul: tazeBul(() => satirlar.value, yukle),
+    talepleriYukle: () => talep.yukle(hastaId()),
   })
 }
 export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
 
-/** What a choice of the payments tabs offers. While it can't be read, the choice stays empty. */
+/** What a choice of the payments tabs offers. While it can't be read, the choice stays empty; the tab asks again. */
 export function useKatalog<T extends object>(ad: string) {
-  const { veri, yukle } = useListe<T>((katalog) => `/api/v2/klinik/${katalog}`, { sessiz: true })
-  void yukle(ad)
+  const { veri, geldi, yukle } = useListe<T>((katalog) => `/api/v2/klinik/${katalog}`, { sessiz: true })
+  // Runs on the first show too.
+  onActivated(() => void (geldi.value || yukle(ad)))
   return veri
-}
-
-/** One list of the patient that also knows whether it can still be relied on. */
-function tazeYukleyici<T>(hastaId: () => number | string, liste: string, hataMetni: string) {
-  const { veri, yukleniyor, hata, yukle } = useYukleyici(
-    async (id: string): Promise<T | null> => (await api.get<T>(`/api/v2/klinik/hasta/${id}/${liste}`)).data,
-    (): T | null => null,
-    { hataMetni },
-  )
-  const bozuk = ref(false)
-  // The list may also be read again by itself, once the connection is back.
-  watch(veri, () => (bozuk.value = false), { flush: 'sync' })
-  return {
-    veri,
-    yukleniyor,
-    taze: computed(() => veri.value !== null && !bozuk.value),
-    async yukle() {
-      const oldu = await yukle(String(hastaId()))
-      // An answer that came too late says nothing about the newer one.
-      if (!oldu && hata.value) bozuk.value = true
-      return oldu
-    },
-  }
 }
