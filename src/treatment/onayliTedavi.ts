@@ -2,7 +2,7 @@ import { para, sayi } from '../shared/bicim'
 import { tamAd } from '../shared/metin'
 import { gunMetni, tarihGoster, tarihOku } from '../shared/tarih'
 import type { Doktor } from '../shared/types'
-import type { Secenek } from './SecimAlani.vue'
+import type { Secenek } from '../shared/SecimAlani.vue'
 import type { IslemDurumu, OdemeUyari, SubeTedaviTur, Tedavi, TedaviGrupTipi } from './types'
 
 export const ISLEM_DURUMLARI: Record<IslemDurumu, { ad: string; isaret: string; renk: string }> = {

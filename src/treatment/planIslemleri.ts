@@ -154,9 +154,3 @@ export function planIslemleriSagla(hastaId: () => number | string, kart: Kart): 
   return islemler
 }
 export const usePlanIslemleri = () => inject(ANAHTAR)!
-
-/** What the person changed in a form, on the record as it is now. */
-export const degisenlerle = <F extends object>(form: F, ilk: F, simdi: F): F => ({
-  ...simdi,
-  ...Object.fromEntries(Object.entries(form).filter(([ad, deger]) => deger !== ilk[ad as keyof F])),
-})

@@ -1,7 +1,7 @@
 import { api } from '../shared/api'
 import { useTekKayit } from '../shared/islem'
 import { useListe } from '../shared/yukle'
-import { useKayitIslemleri, type Degisiklik, type FormDegisikligi } from './kayitIslemi'
+import { useKayitIslemleri, type Degisiklik, type FormDegisikligi } from '../shared/kayitIslemi'
 import { odemeUyariMetni, tedaviFormu, type TedaviFormu, type YeniTedavi } from './onayliTedavi'
 import type { OdemeUyari, Tedavi } from './types'
 

@@ -1,5 +1,5 @@
-import { buyukHarf } from '../shared/metin'
-import type { SoruSecenek } from '../shared/useAlert'
+import { buyukHarf } from './metin'
+import type { SoruSecenek } from './useAlert'
 
 // A save writes what the person changed onto the record as it is now. `temel` is the form as the record filled it when
 // the person saw it, `simdi` as the record would fill it now.
@@ -13,6 +13,9 @@ export const farklar = <F extends object>(form: F, oteki: F) =>
   Object.fromEntries(
     alanlar(form).flatMap((alan) => (String(form[alan]) === String(oteki[alan]) ? [] : [[alan, form[alan]]])),
   ) as Partial<F>
+
+/** What the person changed in a form, on the record as it is now. */
+export const degisenlerle = <F extends object>(form: F, temel: F, simdi: F): F => ({ ...simdi, ...farklar(form, temel) })
 
 /** Asks whose value holds where both this person and somebody else have changed a field. `goster` reads the record's. */
 export function cakismaSorusu<F extends object>(

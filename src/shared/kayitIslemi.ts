@@ -1,7 +1,7 @@
 import type { AxiosResponse } from 'axios'
-import { SoylenenHata } from '../shared/api'
-import { useIslem, useTekDegisiklik, type Islem } from '../shared/islem'
-import { degisenlerle } from './planIslemleri'
+import { SoylenenHata } from './api'
+import { useIslem, useTekDegisiklik, type Islem } from './islem'
+import { degisenlerle } from './degisiklik'
 
 export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {
   gonder: () => Promise<AxiosResponse<Y>>
