@@ -15,7 +15,10 @@ export const farklar = <F extends object>(form: F, oteki: F) =>
   ) as Partial<F>
 
 /** What the person changed in a form, on the record as it is now. */
-export const degisenlerle = <F extends object>(form: F, temel: F, simdi: F): F => ({ ...simdi, ...farklar(form, temel) })
+export const degisenlerle = <F extends object>(form: F, temel: F, simdi: F): F => ({
+  ...simdi,
+  ...farklar(form, temel),
+})
 
 /** Asks whose value holds where both this person and somebody else have changed a field. `goster` reads the record's. */
 export function cakismaSorusu<F extends object>(
