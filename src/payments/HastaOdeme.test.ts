@@ -299,6 +299,7 @@ describe('an online payment link', () => {
     expect(sayfaMetni()).toContain('Ödeme bekleniyor')
     await tik()
     expect(sayfaMetni()).toContain('Ödeme alındı')
+    expect(sayfaMetni()).toContain('✓ Online ödeme alındı: 5.000 ₺')
     expect(sayfaMetni()).toContain('Taksit3 taksitBanka kesintisi488 ₺')
     expect(sayfaMetni()).toContain('Kalan Borç:22.000 ₺')
     expect(sayfaMetni()).not.toContain('ödeme linki bekliyor')

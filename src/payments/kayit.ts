@@ -1,20 +1,28 @@
-import { SoylenenHata } from '../shared/api'
-import { useTekKayit } from '../shared/islem'
+import { useCurrentElement } from '@vueuse/core'
+import { reactive } from 'vue'
+import { api, SoylenenHata } from '../shared/api'
+import { useIslem, useTekKayit } from '../shared/islem'
+import { useFormHatalari } from '../shared/useFormHatalari'
 
 type Kayit = { id: number }
 
-/** Reads a list anew. Nothing about money is asked or changed on figures that may be old. */
+/** Reads lists anew. Nothing about money is asked or changed on figures that may be old. */
 export async function tazele(yukle: () => Promise<boolean>) {
   if (!(await yukle()))
     throw new SoylenenHata('Liste okunamadığı için işlem yapılmadı. Bağlantıyı kontrol edip yeniden deneyin.')
 }
-/** Finds a record as it is at this moment. */
-export const tazeBul =
-  <T extends Kayit>(liste: () => readonly T[], yukle: () => Promise<boolean>) =>
-  async (id: number): Promise<T | undefined> => {
+
+/** Records that are changed one by one, below the address `yol`. */
+export const kayitlar = <T extends Kayit>(yol: string, liste: () => readonly T[], yukle: () => Promise<boolean>) => ({
+  yol: `/api/v2/klinik/${yol}`,
+  yukle,
+  /** The record as it is at this moment; nothing when it is gone. */
+  async bul(id: number): Promise<T | undefined> {
     await tazele(yukle)
     return liste().find((k) => k.id === id)
-  }
+  },
+})
+export type Kayitlar<T extends Kayit> = ReturnType<typeof kayitlar<T>>
 
 /** Like `useTekKayit`, but every press begins with the list as it is by now. */
 export function useTazeTekKayit<T extends Kayit>(liste: () => readonly T[], yukle: () => Promise<boolean>) {
@@ -41,12 +49,38 @@ export async function olduysaTamam(istek: () => Promise<unknown>, olduMu: () => 
   }
 }
 
-/**
- * What an edit sends: the record as it is by now, and on it what the person changed in the form. `ilk` is the form as it
- * was filled.
- */
-export function uzerine<F extends object>(form: F, ilk: F, simdi: F | undefined): F {
-  if (!simdi) throw new SoylenenHata('Bu kayıt bu arada silinmiş.')
-  const degisen = Object.entries(form).filter(([ad, deger]) => deger !== ilk[ad as keyof F])
-  return { ...simdi, ...Object.fromEntries(degisen) }
+/** A record's row while it is edited. A save writes what was changed in it onto the record as it is by now. */
+export function useDuzenleme<K extends Kayit, F extends object>(
+  kayit: K,
+  { yol, bul, yukle }: Kayitlar<K>,
+  formla: (kayit: K) => F,
+  kapat: () => void,
+) {
+  const ilk = formla(kayit)
+  const form = reactive({ ...ilk }) as F
+  const { hatalar, denetle } = useFormHatalari(useCurrentElement<HTMLElement>(), () => form)
+  const { mesgul, yap } = useIslem()
+  const degisti = (alan: keyof F) => form[alan] !== ilk[alan]
+
+  const kaydet = (oldu: string, govde: (yeni: F, simdi: K) => object) =>
+    yap({
+      async istek() {
+        const simdi = await bul(kayit.id)
+        if (!simdi) throw new SoylenenHata('Bu kayıt bu arada silinmiş.')
+        const degisenler = Object.entries(form).filter(([alan]) => degisti(alan as keyof F))
+        await api.post(
+          `${yol}/${kayit.id}/guncelle`,
+          govde({ ...formla(simdi), ...Object.fromEntries(degisenler) }, simdi),
+        )
+      },
+      oldu,
+      olmadi: 'Hata olustu',
+      sonra() {
+        kapat()
+        void yukle()
+      },
+      // What was refused, or got lost on the way, may stand in the list all the same.
+      olmayinca: yukle,
+    })
+  return { form, hatalar, denetle, degisti, mesgul, kaydet }
 }

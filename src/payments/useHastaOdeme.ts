@@ -5,7 +5,7 @@ import { onBuroMu, yoneticiMi } from '../shared/roller'
 import { gunMetni } from '../shared/tarih'
 import { useUser } from '../shared/user'
 import { useListe, useYukleyici } from '../shared/yukle'
-import { tazeBul } from './kayit'
+import { kayitlar } from './kayit'
 import { planFarki, planliOdenmemis } from './taksit'
 import type {
   BorcKirilim,
@@ -51,6 +51,7 @@ export function useHastaOdeme(hastaId: () => number | string) {
   /** With data on the screen, the list itself says that it is out of date. */
   const odemeleriYukle = () => odeme.yukle(hastaId(), { sessiz: odeme.geldi.value })
   const planiYukle = () => plan.yukle(hastaId(), { sessiz: plan.geldi.value })
+  const talepleriYukle = () => talep.yukle(hastaId())
   /** Answers true when both lists are fresh. */
   const yukle = async () => (await Promise.all([odemeleriYukle(), planiYukle()])).every(Boolean)
 
@@ -93,9 +94,10 @@ export function useHastaOdeme(hastaId: () => number | string) {
 
     odemeleriYukle,
     yukle,
-    odemeBul: tazeBul(() => odemeler.value, yukle),
-    satirBul: tazeBul(() => satirlar.value, yukle),
-    talepleriYukle: () => talep.yukle(hastaId()),
+    odemeKayitlari: kayitlar('odeme', () => odemeler.value, yukle),
+    satirKayitlari: kayitlar('planlanan-odeme', () => satirlar.value, yukle),
+    talepKayitlari: kayitlar('odeme-talep', () => talep.veri.value, talepleriYukle),
+    talepleriYukle,
   })
 }
 export type HastaOdemeKarti = ReturnType<typeof useHastaOdeme>
