@@ -234,6 +234,14 @@ describe('a stored payment', () => {
     await tikla('Kaydet')
     expect(odeme).toMatchObject({ miktar: 30000, kesintiMiktar: 0, tedaviTip: 2 })
     expect(sayfaMetni()).toContain('Ödeme güncellendi')
+
+    await tikla('Düzenle')
+    await yaz('Ödeme Miktarı', '4000')
+    // Two people correct the same figure: neither is overwritten unseen.
+    odeme.miktar = 5000
+    await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('Bu kayıt bu arada başka bir yerde değiştirildi')
+    expect(odeme.miktar).toBe(5000)
   })
 
   it('is deleted after a question, by managers', async () => {

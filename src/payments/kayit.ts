@@ -1,6 +1,7 @@
 import { useCurrentElement } from '@vueuse/core'
 import { reactive } from 'vue'
 import { api, SoylenenHata } from '../shared/api'
+import { degisenlerle } from '../shared/degisiklik'
 import { useIslem, useTekKayit } from '../shared/islem'
 import { useFormHatalari } from '../shared/useFormHatalari'
 
@@ -67,11 +68,15 @@ export function useDuzenleme<K extends Kayit, F extends object>(
       async istek() {
         const simdi = await bul(kayit.id)
         if (!simdi) throw new SoylenenHata('Bu kayıt bu arada silinmiş.')
-        const degisenler = Object.entries(form).filter(([alan]) => degisti(alan as keyof F))
-        await api.post(
-          `${yol}/${kayit.id}/guncelle`,
-          govde({ ...formla(simdi), ...Object.fromEntries(degisenler) }, simdi),
+        const simdiki = formla(simdi)
+        const cakisan = (Object.keys(form) as (keyof F)[]).some(
+          (alan) => degisti(alan) && simdiki[alan] !== ilk[alan] && simdiki[alan] !== form[alan],
         )
+        if (cakisan)
+          throw new SoylenenHata(
+            'Bu kayıt bu arada başka bir yerde değiştirildi. Yeni haline bakıp yeniden düzenleyin.',
+          )
+        await api.post(`${yol}/${kayit.id}/guncelle`, govde(degisenlerle(form, ilk, simdiki), simdi))
       },
       oldu,
       olmadi: 'Hata olustu',
