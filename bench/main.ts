@@ -2,4 +2,4 @@ import { createApp } from 'vue'
 import '../src/shared/tema.css'
 import Liste from './Liste.vue'
 
-createApp(Liste).mount('#app')
+createApp(Liste, { duzensiz: location.hash === '#duzensiz' }).mount('#app')

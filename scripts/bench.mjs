@@ -1,9 +1,69 @@
 import { chromiumKur, kok, paketleriKur, sunucuBaslat } from './ortak.mjs'
 
-// Two promises to the user: the sign-in page is light, and a long list answers each keystroke at once.
+// Promises to the user: the sign-in page is light, a long list answers each keystroke at once and never jumps.
 const EN_COK_KB = 150
 const EN_COK_MS = 200
+const TEKERLEK_ADIMI = 120
 const LISTE_PORTU = 8095
+
+/** Time from each key in the filter to the painted rows. */
+async function tusSureleri(sayfa) {
+  const sureler = []
+  for (const harf of 'irem i'.split('').concat(Array(6).fill('Backspace'))) {
+    await sayfa.getByLabel('Ara').focus()
+    await sayfa.evaluate(() => {
+      window.olcum = new Promise((coz) =>
+        document.querySelector('input').addEventListener(
+          'input',
+          () => {
+            const bas = performance.now()
+            // The frame after the next one: by then the new rows have been painted.
+            requestAnimationFrame(() => requestAnimationFrame(() => coz(performance.now() - bas)))
+          },
+          { once: true, capture: true },
+        ),
+      )
+    })
+    await sayfa.keyboard.press(harf === ' ' ? 'Space' : harf)
+    sureler.push(await sayfa.evaluate(() => window.olcum))
+  }
+  return sureler
+}
+/** The slowest key; each counts by the middle of several tries on a fresh page, for the machine may be busy. */
+const enYavas = (denemeler) =>
+  Math.max(...denemeler[0].map((_, tus) => denemeler.map((d) => d[tus]).sort((a, b) => a - b)[denemeler.length >> 1]))
+
+/** Turns the wheel in the middle of the list, up and then down, and follows a row in view from frame to frame. */
+async function tekerlek(sayfa) {
+  await sayfa.mouse.move(600, 400)
+  await sayfa.evaluate(() => {
+    const kutu = document.querySelector('.overflow-auto') ?? document.scrollingElement
+    kutu.scrollTop = kutu.scrollHeight / 2
+    window.hareketler = []
+    let satir, ust
+    requestAnimationFrame(function kare() {
+      if (satir) window.hareketler.push(satir.isConnected ? satir.getBoundingClientRect().top - ust : NaN)
+      satir = document.elementFromPoint(600, 400).closest('tbody > tr:not([aria-hidden])')
+      ust = satir?.getBoundingClientRect().top
+      requestAnimationFrame(kare)
+    })
+  })
+  let geri = 0
+  let eksik = 0
+  for (const yon of [1, -1]) {
+    await sayfa.waitForTimeout(500)
+    await sayfa.evaluate(() => (window.hareketler.length = 0))
+    for (let i = 0; i < TEKERLEK_ADIMI; i++) {
+      await sayfa.mouse.wheel(0, -100 * yon)
+      await sayfa.evaluate(() => new Promise(requestAnimationFrame))
+    }
+    await sayfa.waitForTimeout(500)
+    const hareketler = await sayfa.evaluate(() => window.hareketler)
+    geri += hareketler.filter((px) => !(px * yon > -1)).length
+    eksik += Math.abs(Math.round(TEKERLEK_ADIMI * 100 - yon * hareketler.reduce((toplam, px) => toplam + px, 0)))
+  }
+  return { geri, eksik }
+}
 
 paketleriKur()
 const { build, preview } = await import('vite')
@@ -35,31 +95,28 @@ try {
   const kb = kod.reduce((toplam, d) => toplam + (d.boy ?? 0), 0) / 1000
   console.log(`Giriş sayfası: ${kb.toFixed(1)} kB JS ve CSS, ${kod.length} dosya (en çok ${EN_COK_KB} kB)`)
 
-  const liste = await tarayici.newPage()
-  await liste.goto(`http://127.0.0.1:${LISTE_PORTU}/`)
-  await (await liste.context().newCDPSession(liste)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const sureler = []
-  for (const harf of ['i', 's', 'i', 'l', ' ', 'y', 'Backspace', 'Backspace', 'Backspace', 'Backspace', 'Backspace']) {
-    await liste.getByLabel('Ara').focus()
-    await liste.evaluate(() => {
-      window.olcum = new Promise((coz) =>
-        document.querySelector('input').addEventListener(
-          'input',
-          () => {
-            const bas = performance.now()
-            // The frame after the next one: by then the new rows have been painted.
-            requestAnimationFrame(() => requestAnimationFrame(() => coz(performance.now() - bas)))
-          },
-          { once: true, capture: true },
-        ),
-      )
-    })
-    await liste.keyboard.press(harf === ' ' ? 'Space' : harf)
-    sureler.push(await liste.evaluate(() => window.olcum))
+  let tamam = kb <= EN_COK_KB
+  for (const [ad, adres] of [
+    ['eşit boylu', ''],
+    ['düzensiz', '#duzensiz'],
+  ]) {
+    const sayfa = await tarayici.newPage()
+    await (await sayfa.context().newCDPSession(sayfa)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+    const denemeler = []
+    for (let i = 0; i < 5; i++) {
+      await sayfa.goto('about:blank')
+      await sayfa.goto(`http://127.0.0.1:${LISTE_PORTU}/${adres}`)
+      denemeler.push(await tusSureleri(sayfa))
+    }
+    const ms = enYavas(denemeler)
+    const { geri, eksik } = await tekerlek(sayfa)
+    console.log(
+      `5.000 ${ad} satır, dört kat yavaş işlemci: tuş başına en çok ${ms.toFixed(0)} ms (en çok ${EN_COK_MS} ms), ` +
+        `${2 * TEKERLEK_ADIMI} tekerlek adımında ${geri} geri sıçrama, ${eksik} px eksik yol`,
+    )
+    tamam &&= ms <= EN_COK_MS && !geri && !eksik
   }
-  const enUzun = Math.max(...sureler)
-  console.log(`5.000 satır, dört kat yavaş işlemci: tuş başına en çok ${enUzun.toFixed(0)} ms (en çok ${EN_COK_MS} ms)`)
-  process.exitCode = kb <= EN_COK_KB && enUzun <= EN_COK_MS ? 0 : 1
+  process.exitCode = tamam ? 0 : 1
 } finally {
   await tarayici.close()
   await onizleme.close()
