@@ -43,9 +43,12 @@ export function oturumuPaylas() {
       else if (yeni.role && yeni.role.id !== user.user.role?.id) rolDegisti(yeni.role)
     }
   })
-  // "Back" brings a page out of the browser's memory as it was left, patient and all, even after the session has ended.
-  useEventListener(window, 'pagehide', () => user.token || document.body.replaceChildren())
+  // "Back" brings a page out of the browser's memory as it was left, patient and all, even after the session has ended. It
+  // stays unseen while the server is slow to answer with the sign-in page.
+  useEventListener(window, 'pagehide', () => (document.body.hidden = !user.token))
   useEventListener(window, 'pageshow', ({ persisted }: PageTransitionEvent) => {
-    if (persisted && (!user.token || user.token !== localStorage.getItem(ANAHTAR.token))) sayfayiAc(location.href)
+    if (!persisted || (user.token && user.token === localStorage.getItem(ANAHTAR.token))) return
+    document.body.hidden = true
+    sayfayiAc(location.href)
   })
 }

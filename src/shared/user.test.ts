@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { effectScope, type EffectScope } from 'vue'
 import type { Doktor, Kullanici, Sube } from './types'
 import { sayfaAcici } from './sayfa'
 import { oturumuPaylas } from './oturum'
@@ -18,7 +19,15 @@ const yenidenYukle = () => {
   setActivePinia(createPinia())
   return useUser()
 }
-beforeEach(() => setActivePinia(createPinia()))
+let pencere: EffectScope
+beforeEach(() => {
+  setActivePinia(createPinia())
+  pencere = effectScope()
+})
+afterEach(() => {
+  pencere.stop()
+  sayfaAcici()
+})
 
 it('survives a reload, and forgets everything of the session at logout', () => {
   const user = useUser()
@@ -74,7 +83,7 @@ it('follows the other windows of the browser: a renewed token, another user, the
   const user = useUser()
   user.setToken('t')
   user.setUser(kisi)
-  oturumuPaylas()
+  pencere.run(oturumuPaylas)
   const baskaPencere = (anahtar: string, deger: string | null) => {
     if (deger === null) localStorage.removeItem(anahtar)
     else localStorage.setItem(anahtar, deger)
@@ -87,5 +96,19 @@ it('follows the other windows of the browser: a renewed token, another user, the
   baskaPencere('velmer_token', null)
   baskaPencere('velmer_token', 'ucuncu')
   expect([user.token, acilan]).toEqual([null, ['/', '/logout']])
-  sayfaAcici()
+})
+
+it('keeps a page from before the sign-out unseen when "back" brings it out of the browser’s memory', () => {
+  const acilan: string[] = []
+  sayfaAcici((adres) => acilan.push(adres))
+  useUser().setToken('t')
+  pencere.run(oturumuPaylas)
+  const geri = () => {
+    window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+    return [document.body.hidden, acilan.length]
+  }
+  expect(geri()).toEqual([false, 0])
+  localStorage.removeItem('velmer_token')
+  expect(geri()).toEqual([true, 1])
+  document.body.hidden = false
 })
