@@ -29,6 +29,7 @@ it('follows a role switched in another window, and leaves an area that is not th
   expect(sayfaMetni()).toContain('Orto Taşıma')
   await baskaPencerede('ROLE_SEKRETER')
   expect([sayfaMetni().includes('Orto Taşıma'), acilan]).toEqual([false, []])
+  expect(document.querySelector('[title="Rol değiştir — Sekreter"]')).toBeTruthy()
   await baskaPencerede('ROLE_HTB_MANAGER')
   expect(acilan).toEqual(['/htb'])
 })
