@@ -122,9 +122,12 @@ it('edits, marks and deletes; the record changes only when the server agreed', a
   expect(eski).toMatchObject({ aciklama: 'Köprü provası', bitisTarih: expect.stringContaining('10:20:00') })
   expect(satir().textContent).toContain('Köprü provası')
 
+  // Deleted, though the answer got lost.
+  s.araya(`/${eski.id}/sil`, { kopuk: 'yanit' })
   await satirda('Sil')
   await tikla('Sil')
   expect(s.depo.randevular).not.toContain(eski)
+  expect(sayfaMetni()).toContain('Randevu silindi.')
   expect(satir().textContent).not.toContain('Köprü provası')
 })
 
