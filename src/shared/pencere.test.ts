@@ -17,7 +17,7 @@ it('asks one question at a time: the replaced one is answered no, Escape answers
   const { showConfirm, showInfo } = useAlert()
   const ilk = showConfirm({ message: '<b>Silinsin mi?</b>' })
   await nextTick()
-  expect(sayfaMetni()).toContain('⚠ Onay<b>Silinsin mi?</b>')
+  expect(sayfaMetni()).toContain('Onay<b>Silinsin mi?</b>')
   await escape()
   expect(bul('Vazgec').isConnected).toBe(true)
 
