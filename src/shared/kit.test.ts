@@ -134,6 +134,22 @@ describe('frame', () => {
     expect(acilan).toEqual(['/login'])
   })
 
+  it('is not woken by the first move after a rest that the timers slept through', async () => {
+    sayfaAcici(() => {})
+    sunucuKur()
+    await girisYap('basic')
+    await sayfaAc('/klinik/sms')
+    const bekle = (dakika: number) => {
+      vi.setSystemTime(Date.now() + dakika * 60_000)
+      window.dispatchEvent(new Event('mousemove'))
+    }
+    bekle(29)
+    expect(useUser().isLoggedIn).toBe(true)
+    bekle(30)
+    expect(useUser().isLoggedIn).toBe(false)
+    sayfaAcici()
+  })
+
   it('switches the role and loads its panel; a refusal is told and changes nothing', async () => {
     const acilan: string[] = []
     sayfaAcici((adres) => acilan.push(adres))

@@ -31,19 +31,25 @@ export function bostaDakika(rol?: string | null): number {
 // A browser timer can't wait longer than 2^31 ms (24 days); longer rests are waited for in pieces.
 const EN_UZUN = 2 ** 31 - 1
 
-/** Tells the browser's other windows that somebody is at work, at most once a second. */
-export function useEtkinlik(etkin: () => void = () => {}) {
+/**
+ * Tells the browser's other windows that somebody is at work, at most once a second. `etkin` hears how long nobody was,
+ * in any window.
+ */
+export function useEtkinlik(etkin: (bosta: number) => void = () => {}) {
   let son = -Infinity
   function kaydet() {
     const simdi = Date.now()
     if (simdi - son < 1000) return
+    // Where a frame opens, the work begins.
+    let onceki = son === -Infinity ? simdi : son
     son = simdi
     try {
+      onceki = Math.max(onceki, Number(localStorage.getItem(ANAHTAR)) || 0)
       localStorage.setItem(ANAHTAR, String(simdi))
     } catch {
       // The other windows then count for themselves.
     }
-    etkin()
+    etkin(simdi - onceki)
   }
   kaydet()
   return useEventListener(window, [...OLAYLAR], kaydet, { passive: true })
@@ -88,7 +94,10 @@ export function useInactivity() {
     if (gecen >= sinir) bitir()
     else kur(sinir - gecen)
   }
-  const birakilacak = [useEtkinlik(() => kur(sinir)), useEventListener(window, 'storage', baskaSekme)]
+  const birakilacak = [
+    useEtkinlik((bosta) => (bosta < sinir ? kur(sinir) : bitir())),
+    useEventListener(window, 'storage', baskaSekme),
+  ]
   function durdur() {
     clearTimeout(zamanlayici)
     for (const birak of birakilacak) birak()
