@@ -147,6 +147,7 @@ describe('frame', () => {
     expect(useUser().isLoggedIn).toBe(true)
     bekle(30)
     expect(useUser().isLoggedIn).toBe(false)
+    await tikla('Tamam')
     sayfaAcici()
   })
 
