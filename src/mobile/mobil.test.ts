@@ -313,8 +313,8 @@ describe('patient view', () => {
     const dugme = await yazdir()
     const yazilan = () => s.depo.denetimNotlari.filter((n) => n.icerik === 'Bir kez' && n.createdBy === user.user!.id)
     s.araya(yol, { kopuk: 'yanit' })
-    // The inbox reads the conversation before it writes.
-    if (yol === '/cevap') s.araya('konusmalar', {})
+    // The conversation is read before anything is written.
+    s.araya('konusmalar', {})
     s.araya('konusmalar', { kopuk: true })
     await tikla(dugme)
     expect(sayfaMetni()).toContain('gönderilemedi')

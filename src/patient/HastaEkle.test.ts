@@ -81,7 +81,7 @@ it('registers once, however often the button is pressed, and opens the card', as
 })
 
 it('asks before a second patient gets the same phone, and asks again after a failure', async () => {
-  const { depo, istekler, araya } = sunucuKur()
+  const { depo, araya } = sunucuKur()
   await girisYap('basic')
   await sayfaAc('/klinik/hasta-ekle')
   expect(sayfaMetni()).not.toMatch(/Geliş Bilgisi|SMS Doğrulama/)
@@ -101,7 +101,6 @@ it('asks before a second patient gets the same phone, and asks again after a fai
   expect(sayfaMetni()).toContain('Kayıt Hatası — Hasta eklenemedi.')
   await tikla('Kaydet')
   await tikla('Tamam, Ekle')
-  expect(istekler.filter((i) => i.endsWith('/hasta/ara'))).toHaveLength(3)
   expect(depo.hastalar).toHaveLength(once + 1)
   expect(depo.hastalar.at(-1)).toMatchObject({ faturali: true, gelisTipi: null, muayeneDoktorId: null })
 })

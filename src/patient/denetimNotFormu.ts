@@ -29,7 +29,7 @@ export function useDenetimNotFormu(hasta: () => KlinikHasta, hastaId: () => numb
   const gecerli = computed(() => !!form.icerik.trim() && !(beyanGerekli.value && beyanEksigi(form)))
   const { mesgul: kaydediliyor, yap } = useIslem()
   const yenile = () => notlar.yenile(hastaId())
-  const tekKayit = useTekKayit(() => (notlar.taze.value ? notlar.veri.value : null), yenile)
+  const tekKayit = useTekKayit(() => notlar.veri.value, yenile)
 
   function sifirla() {
     // A note under way keeps its text until its answer is known.

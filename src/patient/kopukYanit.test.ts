@@ -74,7 +74,7 @@ const durumlar: Record<string, Durum> = {
   patient: {
     yol: '/hasta/ekle',
     liste: '/hasta/ara',
-    okunan: 1,
+    okunan: 2,
     doldur: async () => {
       await sayfaAc('/klinik/hasta-ekle')
       await yaz('Ad *', 'işıl')
@@ -97,7 +97,7 @@ it.each(Object.entries(durumlar))('a %s whose answer got lost is not stored twic
   await durum.doldur()
   const once = durum.kayitlar(s.depo).length
   s.araya(durum.yol, { kopuk: 'yanit' })
-  for (let i = 0; i < (durum.okunan ?? 0); i++) s.araya(durum.liste, {})
+  for (let i = 0; i < (durum.okunan ?? 1); i++) s.araya(durum.liste, {})
   s.araya(durum.liste, { kopuk: true })
   await tikla(durum.dugme)
   expect(sayfaMetni()).not.toMatch(/eklendi\.|gönderildi\.|Başarılı/)

@@ -127,7 +127,7 @@ export function useHtbEtiket() {
   const removeHasta = (hastaId: HastaId, etiket: Pick<HtbEtiket, 'id'>) =>
     ata(hastaId, etiket.id, false, 'Etiket kaldırılamadı.')
 
-  const tekKayit = useTekKayit(() => (havuz.taze.value ? havuz.veri.value : null), loadPool)
+  const tekKayit = useTekKayit(() => havuz.veri.value, loadPool)
   async function olustur() {
     const ad = etk.yeniAd.trim()
     if (!ad) return

@@ -2,7 +2,7 @@ import { useCurrentElement } from '@vueuse/core'
 import { reactive } from 'vue'
 import { api, SoylenenHata } from '../shared/api'
 import { degisenlerle } from '../shared/degisiklik'
-import { useIslem, useTekKayit } from '../shared/islem'
+import { useIslem } from '../shared/islem'
 import { useFormHatalari } from '../shared/useFormHatalari'
 
 type Kayit = { id: number }
@@ -24,19 +24,6 @@ export const kayitlar = <T extends Kayit>(yol: string, liste: () => readonly T[]
   },
 })
 export type Kayitlar<T extends Kayit> = ReturnType<typeof kayitlar<T>>
-
-/** Like `useTekKayit`, but every press begins with the list as it is by now. */
-export function useTazeTekKayit<T extends Kayit>(liste: () => readonly T[], yukle: () => Promise<boolean>) {
-  let okundu = false
-  const tekKayit = useTekKayit(
-    () => (okundu ? liste() : null),
-    async () => (okundu = await yukle()),
-  )
-  return <Y>(gonder: () => Promise<Y>, icerik: Partial<T>) => {
-    okundu = false
-    return tekKayit(gonder, icerik)
-  }
-}
 
 /**
  * For a change that does no harm when it is sent twice: a refusal, too, may only mean that an earlier attempt, whose

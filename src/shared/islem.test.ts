@@ -51,7 +51,7 @@ describe('a record that is added once', () => {
   /** A list on screen, and the server's, which the screen reads when `okunur`. */
   function kur() {
     const sunucu: Kayit[] = [{ id: 1, tutar: 500 }]
-    const durum = { ekran: [...sunucu] as Kayit[] | null, okunur: true }
+    const durum = { ekran: [...sunucu], okunur: true }
     const ekle = useTekKayit(
       () => durum.ekran,
       async () => {
@@ -100,12 +100,19 @@ describe('a record that is added once', () => {
     await ekle(gonder, { tutar: 600 })
     expect(sunucu).toHaveLength(3)
   })
-  it('is sent at once after a plain refusal', async () => {
-    const { sunucu, durum, ekle, sakla } = kur()
-    await expect(ekle(() => Promise.reject(red(400, 'Tutar yok')), { tutar: 500 })).rejects.toThrow()
-    durum.okunur = false
+  it('is not taken for one that somebody else has added since the list was opened', async () => {
+    const { sunucu, ekle, sakla, kes } = kur()
+    sakla(500)
+    await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
     await ekle(async () => sakla(500), { tutar: 500 })
-    expect(sunucu).toHaveLength(2)
+    expect(sunucu).toHaveLength(3)
+  })
+  it('is sent again without a search after a plain refusal', async () => {
+    const { sunucu, ekle, sakla } = kur()
+    await expect(ekle(() => Promise.reject(red(400, 'Tutar yok')), { tutar: 500 })).rejects.toThrow()
+    sakla(500)
+    await ekle(async () => sakla(500), { tutar: 500 })
+    expect(sunucu).toHaveLength(3)
   })
 })
 

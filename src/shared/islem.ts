@@ -76,26 +76,23 @@ async function bulunanaDek<T>(bak: () => Promise<T | undefined>): Promise<T | un
 }
 
 /**
- * Adds a record once, even when the connection breaks while the server is still storing it. After a lost answer the
- * record is looked for among those that the list didn't hold before the first attempt: at once, and again before each
- * further attempt, until one has been answered. While the list can't be read, nothing is sent. Answers what `gonder`
- * does, or the record that was found.
- *
- * `liste` gives null while the list has not arrived.
+ * Adds a record once, even when the connection breaks while the server is still storing it. Every press begins with the
+ * list as it is by then; while it can't be read, nothing is sent. After a lost answer the record is looked for among
+ * those that the list didn't hold before the first attempt: at once, and again before each further attempt, until one
+ * has been answered. Answers what `gonder` does, or the record that was found.
  */
-export function useTekKayit<T extends { id: number }>(
-  liste: () => readonly T[] | null,
-  yenile: () => Promise<boolean>,
-) {
+export function useTekKayit<T extends { id: number }>(liste: () => readonly T[], yenile: () => Promise<boolean>) {
   let suphe: { bilinen: ReadonlySet<number>; denenenler: Partial<T>[] } | null = null
 
   const ayniMi = (icerik: Partial<T>) => (kayit: T) =>
     (Object.keys(icerik) as (keyof T)[]).every((ad) => kayit[ad] === icerik[ad])
   const bulunanlar = (icerik: Partial<T>) =>
-    (liste() ?? []).filter((kayit) => !suphe?.bilinen.has(kayit.id)).filter(ayniMi(icerik))
+    liste()
+      .filter((kayit) => !suphe?.bilinen.has(kayit.id))
+      .filter(ayniMi(icerik))
 
   return async <Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> => {
-    if ((suphe || !liste()) && !(await yenile()))
+    if (!(await yenile()))
       throw new SoylenenHata('Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
     const kaydedilen = suphe?.denenenler.find((deneme) => bulunanlar(deneme).length)
     if (kaydedilen) {
@@ -104,10 +101,11 @@ export function useTekKayit<T extends { id: number }>(
       if (ayniMi(icerik)(kayit)) return kayit
       throw new SoylenenHata('Önceki deneme kaydedilmiş. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.')
     }
-    const bilinen = suphe?.bilinen ?? new Set((liste() ?? []).map((kayit) => kayit.id))
+    const bilinen = suphe?.bilinen ?? new Set(liste().map((kayit) => kayit.id))
     try {
       const yanit = await gonder()
-      if (suphe && (await yenile()) && bulunanlar(icerik).length > 1)
+      const ikiKez = async () => ((await yenile()) && bulunanlar(icerik).length > 1) || undefined
+      if (suphe && (await bulunanaDek(ikiKez)))
         useAlert().showToast('Önceki deneme de kaydedilmiş: aynı kayıt listede iki kez var, birini silin.', 'warning')
       suphe = null
       return yanit

@@ -106,7 +106,8 @@ it('stores a plan once, however often its answer gets lost, and tells another on
   await yaz('Hekim notu', 'kanallar')
   await tikla('Tedavi Planı Ekle')
   s.araya('plan/ekle', { kopuk: 'yanit' })
-  // The server is still storing it when the list is read.
+  // The server is still storing it when the list is read for the second time.
+  s.araya('plan-list', {})
   s.araya('plan-list', { durum: 200, metin: '[]' })
   await tikla('Evet, oluştur')
   expect([sayfaMetni().includes('Plan kaydedilemedi'), planlari(1001).length]).toEqual([true, 1])

@@ -19,7 +19,7 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
   const tedaviler = liste.veri
   const yenile = () => liste.yukle(hastaId(), { sessiz: true })
   const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
-  const tekKayit = useTekKayit(() => (liste.geldi.value ? tedaviler.value : null), yenile)
+  const tekKayit = useTekKayit(() => tedaviler.value, yenile)
   const sonra = () => {
     bitti()
     void yenile()
