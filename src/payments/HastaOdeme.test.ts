@@ -210,6 +210,7 @@ describe('a stored payment', () => {
     await yaz('Açıklama', 'Eşi ödedi')
     // Meanwhile somebody corrects the day in another window.
     odeme.odemeTarihi = '2026-05-30'
+    s.araya('/guncelle', { kopuk: 'yanit' })
     alan('Açıklama').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
     await dinlen()
     expect(odeme).toMatchObject({
@@ -219,6 +220,8 @@ describe('a stored payment', () => {
       kesintiMiktar: 192,
       taksitSayisi: 3,
     })
+    // The answer got lost, the change did not.
+    expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['Ödeme güncellendi'])
   })
 
   it('takes an edited amount without commission, and a kind only if that still owes so much', async () => {

@@ -6,7 +6,6 @@ import { bugun, gunMetni } from '../shared/tarih'
 import type { AlanHatalari } from '../shared/useFormHatalari'
 import { useUser } from '../shared/user'
 import { useYukleyici } from '../shared/yukle'
-import { kayitlar } from './kayit'
 import type { OdemeHarici, OdemeHariciTip, OdemeTur } from './types'
 import { useKatalog } from './useHastaOdeme'
 
@@ -34,7 +33,6 @@ export function useHariciOdeme(hastaId: () => number | string) {
     liste,
     odemeler,
     yukle,
-    kayitlar: kayitlar('odeme-harici', () => odemeler.value, yukle),
     tipler: useKatalog<OdemeHariciTip>('odeme-harici-tipler'),
     odemeTurler: useKatalog<OdemeTur>('odeme-turler'),
     yonetici,

@@ -5,7 +5,6 @@ import { onBuroMu, yoneticiMi } from '../shared/roller'
 import { gunMetni } from '../shared/tarih'
 import { useUser } from '../shared/user'
 import { useListe, useYukleyici } from '../shared/yukle'
-import { kayitlar } from './kayit'
 import { planFarki, planliOdenmemis } from './taksit'
 import type {
   BorcKirilim,
@@ -94,9 +93,6 @@ export function useHastaOdeme(hastaId: () => number | string) {
 
     odemeleriYukle,
     yukle,
-    odemeKayitlari: kayitlar('odeme', () => odemeler.value, yukle),
-    satirKayitlari: kayitlar('planlanan-odeme', () => satirlar.value, yukle),
-    talepKayitlari: kayitlar('odeme-talep', () => talep.veri.value, talepleriYukle),
     talepleriYukle,
   })
 }

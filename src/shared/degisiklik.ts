@@ -4,8 +4,9 @@ import type { SoruSecenek } from './useAlert'
 // A save writes what the person changed onto the record as it is now. `temel` is the form as the record filled it when
 // the person saw it, `simdi` as the record would fill it now.
 
+const metni = (deger: unknown) => String(deger ?? '').trim()
 /** The server may trim a text or put it in capitals. */
-const ayni = (a: unknown, b: unknown) => buyukHarf(String(a ?? '').trim()) === buyukHarf(String(b ?? '').trim())
+const ayni = (a: unknown, b: unknown) => buyukHarf(metni(a)) === buyukHarf(metni(b))
 const alanlar = <F extends object>(form: F) => Object.keys(form) as (keyof F & string)[]
 
 /** The fields of the first form that differ from the second. */
@@ -20,16 +21,22 @@ export const degisenlerle = <F extends object>(form: F, temel: F, simdi: F): F =
   ...farklar(form, temel),
 })
 
-/** Asks whose value holds where both this person and somebody else have changed a field. `goster` reads the record's. */
+/** The record shows everything that the person changed. */
+export const yazildiMi = <F extends object>(form: F, temel: F, simdi: F) =>
+  alanlar(farklar(form, temel) as F).every((alan) => metni(simdi[alan]) === metni(form[alan]))
+
+/** Fields to which this person and somebody else have given different values. */
+export const cakisanlar = <F extends object>(form: F, temel: F, simdi: F) =>
+  alanlar(farklar(form, temel) as F).filter((alan) => !ayni(simdi[alan], temel[alan]) && !ayni(simdi[alan], form[alan]))
+
+/** Asks whose value holds in such fields. `goster` reads the record's. */
 export function cakismaSorusu<F extends object>(
   form: F,
   temel: F,
   simdi: F,
   goster: (alan: keyof F & string) => string,
 ): SoruSecenek | null {
-  const cakisan = alanlar(farklar(form, temel) as F).filter(
-    (alan) => !ayni(simdi[alan], temel[alan]) && !ayni(simdi[alan], form[alan]),
-  )
+  const cakisan = cakisanlar(form, temel, simdi)
   if (!cakisan.length) return null
   return {
     title: 'Kayıt Değişmiş',

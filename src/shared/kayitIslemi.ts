@@ -1,24 +1,45 @@
 import type { AxiosResponse } from 'axios'
 import { SoylenenHata } from './api'
+import { cakisanlar, degisenlerle, yazildiMi } from './degisiklik'
 import { useIslem, useTekDegisiklik, type Islem } from './islem'
-import { degisenlerle } from './degisiklik'
 
 export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {
   gonder: () => Promise<AxiosResponse<Y>>
   /** The records, as just read, show the change: asked after an answer that got lost. There is no reply then. */
   yapildi: () => boolean
 }
+/** A form as it was sent, and as the record had filled it. */
+export interface FormDegisikligi<F extends object> {
+  form: F
+  ilk: F
+}
 
-/** Changes of the records that a screen lists. `yenile` reads them anew; so does every refusal. */
+/**
+ * Changes of records that a screen lists. `yenile` reads the list anew and answers whether that worked; every refusal
+ * does so too.
+ *
+ *     const { mesgul, degistir, simdiki } = useKayitIslemleri(() => liste.yukle(props.hastaId, { sessiz: true }))
+ *     function sil({ id }: Not) {
+ *       const bul = () => liste.veri.value.find((not) => not.id === id)
+ *       return degistir({
+ *         soru: async () => ({ message: `${(await simdiki(bul)).baslik} silinsin mi?` }),
+ *         gonder: () => api.post(`/api/not/${id}/sil`),
+ *         yapildi: () => !bul(),
+ *         …
+ *
+ * A record that is added goes through `useTekKayit`.
+ */
 export function useKayitIslemleri(yenile: () => Promise<boolean>) {
   const { mesgul, yap } = useIslem()
   const tekDegisiklik = useTekDegisiklik()
   const olmayinca = () => void yenile()
 
+  /** Nothing is asked or changed on records that may be old. */
   async function oku() {
-    if (!(await yenile())) throw new SoylenenHata('Liste okunamadığı için işlem yapılmadı. Yeniden deneyin.')
+    if (!(await yenile()))
+      throw new SoylenenHata('Liste okunamadığı için işlem yapılmadı. Bağlantıyı kontrol edip yeniden deneyin.')
   }
-  /** The record as it is now. */
+  /** The record as it is at this moment. */
   async function simdiki<T>(bul: () => T | undefined): Promise<T> {
     await oku()
     const kayit = bul()
@@ -38,25 +59,24 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         return yanit
       },
     })
-  /** Writes what was changed in a form onto the record as it is now. */
+  /** Writes what was changed in a form onto the record as it is now, unless somebody else has changed the same field. */
   const formuYaz = <T, F extends object, Y>(
     { form, ilk }: FormDegisikligi<F>,
     bul: () => T | undefined,
     formaCevir: (kayit: T) => F,
-    gonder: (govde: F) => Promise<AxiosResponse<Y>>,
+    gonder: (govde: F, simdi: T) => Promise<AxiosResponse<Y>>,
   ): Pick<Degisiklik<Y>, 'gonder' | 'yapildi'> => ({
-    gonder: async () => gonder(degisenlerle(form, ilk, formaCevir(await simdiki(bul)))),
+    async gonder() {
+      const kayit = await simdiki(bul)
+      const simdi = formaCevir(kayit)
+      if (cakisanlar(form, ilk, simdi).length)
+        throw new SoylenenHata('Bu kayıt bu arada başka bir yerde değiştirildi. Yeni haline bakıp yeniden düzenleyin.')
+      return gonder(degisenlerle(form, ilk, simdi), kayit)
+    },
     yapildi() {
       const kayit = bul()
-      const simdi = kayit && formaCevir(kayit)
-      return !!simdi && JSON.stringify(simdi) === JSON.stringify(degisenlerle(form, ilk, simdi))
+      return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
     },
   })
-  return { mesgul, yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }), degistir, simdiki, formuYaz }
-}
-
-/** A form as it was sent, and as the record had filled it. */
-export interface FormDegisikligi<F extends object> {
-  form: F
-  ilk: F
+  return { mesgul, yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }), degistir, oku, simdiki, formuYaz }
 }

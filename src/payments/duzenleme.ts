@@ -1,0 +1,30 @@
+import { useCurrentElement } from '@vueuse/core'
+import type { AxiosResponse } from 'axios'
+import { reactive } from 'vue'
+import { useKayitIslemleri } from '../shared/kayitIslemi'
+import { useFormHatalari } from '../shared/useFormHatalari'
+
+/** A record's row while it is edited: the form as the record fills it, and its save, which ends the edit. */
+export function useDuzenleme<K, F extends object>(
+  bul: () => K | undefined,
+  formaCevir: (kayit: K) => F,
+  yenile: () => Promise<boolean>,
+  kapat: () => void,
+) {
+  const ilk = formaCevir(bul()!)
+  const form = reactive({ ...ilk }) as F
+  const { hatalar, denetle } = useFormHatalari(useCurrentElement<HTMLElement>(), () => form)
+  const { mesgul, degistir, formuYaz } = useKayitIslemleri(yenile)
+
+  const kaydet = (oldu: string, gonder: (govde: F, simdi: K) => Promise<AxiosResponse<unknown>>) =>
+    degistir({
+      ...formuYaz({ form: { ...form }, ilk }, bul, formaCevir, gonder),
+      oldu,
+      olmadi: 'Hata olustu',
+      sonra() {
+        kapat()
+        void yenile()
+      },
+    })
+  return { form, ilk, hatalar, denetle, mesgul, kaydet }
+}
