@@ -71,7 +71,7 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   await grupta('Kompozit Dolgu', 'Tümünü Seç')
   // While fillings are chosen, a treatment of another type is out of reach.
   await grupta('Kanal Tedavisi', 'Başlanmadı')
-  expect(grup('Kanal Tedavisi').textContent).not.toContain('seçili')
+  expect(sayfaMetni()).toContain('3 seçili Kompozit Dolgu')
   await tikla('İşlem Ekle')
   await sec('Doktor', 'Çağrı Öztürk')
   await sec('İşlem Türü', 'Dolgu')
@@ -183,9 +183,9 @@ it('chooses on the chart the treatments of the type that the tooth lists first',
     await dinlen()
   }
   await dis('24')
-  expect(grup('İmplant').textContent).toContain('1 seçili')
+  expect(sayfaMetni()).toContain('1 seçili İmplant')
   await dis('26')
-  expect(grup('İmplant').textContent).toContain('2 seçili')
+  expect(sayfaMetni()).toContain('2 seçili İmplant')
   await dis('24')
   await dis('26')
   expect(sayfaMetni()).not.toContain('seçili')
@@ -199,7 +199,7 @@ it('reads again when the tab is shown again, and keeps what is still there chose
   depo.tedaviler = depo.tedaviler.filter((t) => t !== depo.tedaviler.find((x) => x.hastaId === 1004))
   gorunur.value = true
   await dinlen()
-  expect(grup('Kompozit Dolgu').textContent).toContain('2 seçili')
+  expect(sayfaMetni()).toContain('2 seçili Kompozit Dolgu')
 })
 
 it('gives the follow-up unit no way to enter or delete work', async () => {
