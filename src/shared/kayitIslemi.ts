@@ -40,22 +40,22 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       throw new SoylenenHata('Liste okunamadığı için işlem yapılmadı. Bağlantıyı kontrol edip yeniden deneyin.')
   }
   /** The record as it is at this moment. */
-  async function simdiki<T>(bul: () => T | undefined): Promise<T> {
+  async function simdiki<T>(bul: () => T | undefined, yoksa = 'Bu kayıt artık listede yok.'): Promise<T> {
     await oku()
     const kayit = bul()
-    if (!kayit) throw new SoylenenHata('Bu kayıt artık listede yok.')
+    if (!kayit) throw new SoylenenHata(yoksa)
     return kayit
   }
+  /** One request of a change that takes several. */
+  const birKez = (gonder: () => Promise<unknown>, yapildi: () => boolean) =>
+    tekDegisiklik(gonder, async () => oku().then(yapildi))
   const degistir = <Y>({ gonder, yapildi, ...islem }: Degisiklik<Y>) =>
     yap<Y | undefined>({
       olmayinca,
       ...islem,
       async istek() {
         let yanit: Y | undefined
-        await tekDegisiklik(
-          async () => void (yanit = (await gonder()).data),
-          async () => oku().then(yapildi),
-        )
+        await birKez(async () => void (yanit = (await gonder()).data), yapildi)
         return yanit
       },
     })
@@ -78,5 +78,5 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
     },
   })
-  return { mesgul, yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }), degistir, oku, simdiki, formuYaz }
+  return { mesgul, yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }), degistir, birKez, oku, simdiki, formuYaz }
 }

@@ -1,8 +1,7 @@
-import { useMemoize } from '@vueuse/core'
 import { inject, provide, type InjectionKey } from 'vue'
 import type { KlinikHasta } from '../patient/types'
 import { api, SoylenenHata } from '../shared/api'
-import { useIslem, useTekDegisiklik } from '../shared/islem'
+import { useKayitIslemleri } from '../shared/kayitIslemi'
 import type { SoruSecenek } from '../shared/useAlert'
 import { useListe } from '../shared/yukle'
 import { hastayiTazele } from './hastayiTazele'
@@ -54,22 +53,15 @@ function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec
   const planlar = useListe<TedaviPlan>((id) => `/api/v2/klinik/hasta/${id}/plan-list`, {
     hataMetni: 'Planlar yüklenemedi',
   })
-  const { mesgul, yap } = useIslem()
   const yenile = () => planlar.yukle(hastaId(), { sessiz: true })
   const yenidenOku = () => void yenile()
   const hastaYenile = () => hastayiTazele(hastaId(), hastaDegisti)
-  /** Each change has its own doubt about an answer that got lost. */
-  const tekDegisiklik = useMemoize((_yol: string) => useTekDegisiklik())
+  const islemler = useKayitIslemleri(yenile)
+  const { mesgul, yap } = islemler
 
-  async function bul({ id }: TedaviPlan) {
-    if (!(await yenile())) throw new SoylenenHata('Planlar okunamadığı için işlem yapılmadı. Yeniden deneyin.')
-    return planlar.veri.value.find((p) => p.id === id)
-  }
-  async function simdiki(plan: TedaviPlan) {
-    const simdi = await bul(plan)
-    if (!simdi) throw new SoylenenHata('Plan bulunamadı.')
-    return simdi
-  }
+  const bul = ({ id }: TedaviPlan) => planlar.veri.value.find((p) => p.id === id)
+  const simdiki = (plan: TedaviPlan) => islemler.simdiki(() => bul(plan), 'Plan bulunamadı.')
+
   function degismeMetni(plan: TedaviPlan, simdi: TedaviPlan, devami: string) {
     const fark = planFarki(plan, simdi)
     return fark.length ? ['Plan bu arada değişti:', ...fark, '', devami].join('\n') : ''
@@ -84,17 +76,17 @@ function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec
     const { yol, govde, soru } = istek
     let gonderilen: object | undefined
     let degismis = false
-    async function postala() {
-      const simdi = istek.gorulenPlan || typeof govde === 'function' ? await simdiki(plan) : plan
-      const fark = istek.gorulenPlan && degismeMetni(plan, simdi, 'İşlem yapılmadı.')
-      degismis = !!fark
-      if (fark) throw new SoylenenHata(fark)
-      gonderilen = typeof govde === 'function' ? govde(simdi) : govde
-      await api.post(`/api/v2/klinik/plan/${plan.id}/${yol}`, gonderilen)
-    }
-    return yap({
+    return islemler.degistir({
       soru: soru && (async () => simdiki(plan).then((simdi) => guncelSoru(plan, simdi, soru(simdi)))),
-      istek: () => tekDegisiklik(`${plan.id}/${yol}`)(postala, async () => istek.yapildi(await bul(plan))),
+      async gonder() {
+        const simdi = istek.gorulenPlan || typeof govde === 'function' ? await simdiki(plan) : plan
+        const fark = istek.gorulenPlan && degismeMetni(plan, simdi, 'İşlem yapılmadı.')
+        degismis = !!fark
+        if (fark) throw new SoylenenHata(fark)
+        gonderilen = typeof govde === 'function' ? govde(simdi) : govde
+        return api.post(`/api/v2/klinik/plan/${plan.id}/${yol}`, gonderilen)
+      },
+      yapildi: () => istek.yapildi(bul(plan)),
       oldu: istek.oldu,
       olmadi: istek.olmadi,
       sonra() {
@@ -104,18 +96,12 @@ function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec
         if (istek.hastaDegisir) void hastaYenile()
         if (istek.sonrakiSekme) sekmeyeGec?.(istek.sonrakiSekme)
       },
-      // A refusal mostly means that somebody else has changed the plan meanwhile.
       olmayinca: () => (degismis ? istek.degismisse?.() : yenidenOku()),
     })
   }
   /** Takes lines out of a plan one after the other; the first failure ends it, and a second attempt sends the rest. */
   function kalemleriSil(plan: TedaviPlan, { kalemler, soru, oldu }: KalemSilme): Promise<boolean> {
     let silinecek = kalemler(plan)
-    const sil = ({ id }: TedaviPlanDetay) =>
-      tekDegisiklik(`${plan.id}/${id}`)(
-        () => api.post(`/api/v2/klinik/plan/${plan.id}/detay/${id}/sil`),
-        async () => !(await bul(plan))?.detayList.some((d) => d.id === id),
-      )
     return yap({
       soru:
         soru &&
@@ -126,17 +112,18 @@ function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec
           return guncelSoru(plan, simdi, soru(silinecek, simdi))
         }),
       async istek() {
-        for (const kalem of silinecek) {
-          await sil(kalem)
-          planlar.degistir((hepsi) =>
-            hepsi.map((p) => ({ ...p, detayList: p.detayList.filter((d) => d.id !== kalem.id) })),
+        for (const { id } of silinecek) {
+          const ayni = (d: TedaviPlanDetay) => d.id === id
+          await islemler.birKez(
+            () => api.post(`/api/v2/klinik/plan/${plan.id}/detay/${id}/sil`),
+            () => !bul(plan)?.detayList.some(ayni),
           )
+          planlar.degistir((hepsi) => hepsi.map((p) => ({ ...p, detayList: p.detayList.filter((d) => !ayni(d)) })))
         }
       },
       oldu,
       olmadi: 'Silme hatası',
       sonra: yenidenOku,
-      olmayinca: yenidenOku,
     })
   }
   function acikPlan(gorulen: TedaviPlan): AcikPlan | null {
