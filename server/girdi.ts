@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { gunMetni, gunMu } from '../src/shared/tarih'
+import { gunMetni } from '../src/shared/tarih'
 import { reddet } from './hata'
 
 /** What a request brought, before anything is believed about it. */
@@ -25,14 +25,22 @@ export async function govdeListesi(c: Context): Promise<unknown[]> {
   return Array.isArray(veri) ? veri : reddet(400, 'İstek okunamadı')
 }
 
-export const metin = (deger: unknown, enCok = 4000): string =>
-  typeof deger === 'string' || typeof deger === 'number' ? String(deger).trim().slice(0, enCok) : ''
+/** A text, trimmed; a missing one is empty. Cut or emptied, what can't be stored as it came would look saved. */
+export function metin(deger: unknown, enCok = 4000): string {
+  if (deger == null) return ''
+  if (typeof deger !== 'string' && typeof deger !== 'number') return reddet(400, 'İstek okunamadı')
+  const sonuc = String(deger).trim()
+  return sonuc.length <= enCok ? sonuc : reddet(400, `Metin çok uzun, en çok ${enCok} karakter olabilir`)
+}
 
-/** A finite number, or nothing for a missing or unreadable value. */
+/** Beyond every id and amount: whatever is larger is a slip. */
+const EN_BUYUK = 1e12
+/** A number; nothing for a missing one. */
 export function rakam(deger: unknown): number | null {
-  if (typeof deger !== 'number' && (typeof deger !== 'string' || !deger.trim())) return null
-  const n = Number(deger)
-  return Number.isFinite(n) ? n : null
+  const yazi = metin(deger)
+  if (!yazi) return null
+  const n = Number(yazi)
+  return Math.abs(n) <= EN_BUYUK ? n : reddet(400, 'Sayı okunamadı')
 }
 /** Ids, each once. A list with anything else in it is refused: an action on the readable rest would look complete. */
 export function idListesi(deger: unknown): number[] {
@@ -40,10 +48,10 @@ export function idListesi(deger: unknown): number[] {
   return [...new Set(idler.map((id) => (id && Number.isInteger(id) ? id : reddet(400, 'Kayıt listesi okunamadı'))))]
 }
 
-/** A day as yyyy-mm-dd; a date-time counts as its local day. */
+/** A day as yyyy-mm-dd, a date-time as its local day; nothing for a missing one. */
 export function gun(deger: unknown): string | null {
-  const sonuc = typeof deger === 'string' ? gunMetni(deger) : ''
-  return gunMu(sonuc) ? sonuc : null
+  const yazi = metin(deger)
+  return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
 /** The id in a path. */
 export const yolId = (c: Context, ad = 'id'): number => {

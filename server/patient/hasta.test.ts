@@ -83,3 +83,14 @@ it('takes lists of ids and branches whole or not at all', async () => {
   expect(await durum(subeleri([1, 3]))).toBe(403)
   expect(await durum(subeleri([]))).toBe(400)
 })
+
+it('stores no field that it can read only in part', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('mudur', 1)
+  const { data: hasta } = await api.get<KlinikHasta>('/api/v2/klinik/hasta/1003')
+  const once = JSON.stringify(depo.hastalar)
+  const bozuklar = [{ adres: ['x'] }, { adres: 'x'.repeat(4001) }, { sorumluId: 'x' }, { sorumluId: 1e300 }]
+  for (const ek of [...bozuklar, { tarih: '0026-06-05' }, { dogumTarihi: true }])
+    expect([ek, await durum(api.post('/api/v2/klinik/hasta/1003/guncelle', { ...hasta, ...ek }))]).toEqual([ek, 400])
+  expect(JSON.stringify(depo.hastalar)).toBe(once)
+})

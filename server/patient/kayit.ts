@@ -19,7 +19,6 @@ function alanlariOku(govde: Govde) {
   const telefon = metin(govde.telefon, 30)
   if (!/^05\d{9}$/.test(telefon)) reddet(400, 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.')
   const dogumTarihi = gun(govde.dogumTarihi)
-  if (govde.dogumTarihi && !dogumTarihi) reddet(400, 'Doğum tarihi geçersiz')
   if (dogumTarihi && dogumTarihi > bugun()) reddet(400, 'Doğum tarihi ileri bir gün olamaz')
   const cinsiyet = metin(govde.cinsiyet)
   const gelisTipi = metin(govde.gelisTipi)
@@ -118,7 +117,6 @@ export function kayitRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const alanlar = alanlariOku(govde)
     const tarih = gun(govde.tarih)
-    if (govde.tarih && !tarih) reddet(400, 'Kayıt tarihi geçersiz')
     if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
 
     Object.assign(hasta, alanlar, { tarih }, yoneticiAlanlari(c, hasta, govde))

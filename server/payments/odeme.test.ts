@@ -68,7 +68,7 @@ it.each([-5, 0, 0.004, 'NaN', null, '', 1e300, '1e300', 10_000_001, 100.005])(
       [`odeme-harici/${harici.id}/guncelle`, { ...harici, miktar }],
     ]
     for (const [yol, govde] of istekler)
-      expect([yol, await gonder(yol, govde)]).toEqual([yol, expect.stringMatching(/^400 Miktar/)])
+      expect([yol, await gonder(yol, govde)]).toEqual([yol, expect.stringMatching(/^400 (Miktar|Sayı)/)])
     expect(
       JSON.stringify([s.depo.odemeler, s.depo.odemeTalepler, s.depo.planlananOdemeler, s.depo.odemeHariciler]),
     ).toBe(once)

@@ -29,7 +29,7 @@ const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 const planYazarMi = (rol: string) => !onBuroMu(rol)
 
 /** A moment that the client recorded; now, where it recorded none. */
-const an = (deger: unknown) => (tarihOku(metin(deger)) ?? new Date()).toISOString()
+const an = (deger: unknown) => (gun(deger) ? tarihOku(deger)! : new Date()).toISOString()
 
 /** The note that goes with a move between states. */
 function gorusmeNotuGerekli(deger: unknown) {
