@@ -146,6 +146,7 @@ describe('frame', () => {
     bekle(29)
     expect(useUser().isLoggedIn).toBe(true)
     bekle(30)
+    await nextTick()
     expect(useUser().isLoggedIn).toBe(false)
     await tikla('Tamam')
     sayfaAcici()
