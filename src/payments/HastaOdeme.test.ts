@@ -75,7 +75,8 @@ describe('a new payment', () => {
     ])
     expect(istekSayisi('odeme-ekle')).toBe(1)
     expect(sayfaMetni()).toContain('Kalan Borç:26.000 ₺')
-    expect(alan('Miktar').value).toBe('')
+    // The next one can be typed at once.
+    expect([alan('Miktar').value, document.activeElement]).toEqual(['', alan('Hekim')])
   })
 
   it('whose answer got lost is not taken a second time', async () => {

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { belirsizMi, hataMetni, SoylenenHata } from './api'
+import { odagiGeriVer } from './odak'
 import { useAlert, type SoruSecenek } from './useAlert'
 
 /** One press, one write: while `mesgul` is set, further presses do nothing. It is set in the same tick as the press. */
@@ -12,6 +13,7 @@ export function useMesgul() {
       return await islem()
     } finally {
       mesgul.value = false
+      void odagiGeriVer()
     }
   }
   return { mesgul, calistir }

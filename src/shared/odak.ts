@@ -55,15 +55,13 @@ document.addEventListener('pointerdown', () => (tuketildi = false), true)
 export const basisiTuket = () => void (tuketildi = true)
 export const basisTuketildi = () => tuketildi
 
-function odagiGeriVer(el: HTMLElement | null) {
-  el?.focus()
-  if (!el?.matches(':disabled')) return
-  // The button that opened the dialog is still busy with what was asked there.
-  const gozcu = new MutationObserver(() => {
-    gozcu.disconnect()
-    if (document.activeElement === document.body) el.focus()
-  })
-  gozcu.observe(el, { attributeFilter: ['disabled'] })
+let sonOdak: HTMLElement | null = null
+document.addEventListener('focusin', (olay) => (sonOdak = olay.target as HTMLElement))
+
+/** A control that was disabled while it was busy has lost the focus: the keyboard goes on where it was. */
+export async function odagiGeriVer() {
+  await nextTick()
+  if (document.activeElement === document.body) sonOdak?.focus({ preventScroll: true })
 }
 
 export function useOdakTuzagi(
@@ -78,7 +76,9 @@ export function useOdakTuzagi(
     const yer = yigin.indexOf(ben)
     if (yer < 0) return
     yigin.splice(yer, 1)
-    odagiGeriVer(onceki)
+    // The button that opened the dialog may still be busy with what was asked there.
+    sonOdak = onceki
+    onceki?.focus()
     onceki = null
   }
   watch(
@@ -86,7 +86,7 @@ export function useOdakTuzagi(
     (yeni) => {
       if (!yeni) return kapat()
       if (yigin.includes(ben)) return
-      onceki = document.activeElement instanceof HTMLElement ? document.activeElement : null
+      onceki = sonOdak
       yigin.push(ben)
       void nextTick(() => {
         if (kutu.value && !kutu.value.contains(document.activeElement)) {

@@ -4,6 +4,7 @@ import { defineComponent, h, nextTick, ref } from 'vue'
 import { bul, sayfaMetni } from '../../test/ekran'
 import AppAlert from './AppAlert.vue'
 import BaseModal from './BaseModal.vue'
+import { useMesgul } from './islem'
 import { useAlert } from './useAlert'
 
 const escape = async () => {
@@ -76,13 +77,8 @@ it('closes only the topmost dialog on Escape and gives the focus back', async ()
 })
 
 it('gives the focus back to the button that asked, once that button is free again', async () => {
-  const mesgul = ref(false)
-  const { showConfirm } = useAlert()
-  async function sil() {
-    mesgul.value = true
-    await showConfirm({ type: 'danger', confirmText: 'Evet' })
-    mesgul.value = false
-  }
+  const { mesgul, calistir } = useMesgul()
+  const sil = () => calistir(() => useAlert().showConfirm({ type: 'danger', confirmText: 'Evet' }))
   mount(
     { render: () => [h('button', { disabled: mesgul.value, onClick: sil }, 'Sil'), h(AppAlert)] },
     { attachTo: document.body },
