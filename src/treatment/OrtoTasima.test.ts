@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { useAlert } from '../shared/useAlert'
 import { useUser } from '../shared/user'
 import { adaySuz, bosFiltre, donemMetni, geriAlSorusu, tasimaSorusu } from './ortoTasima'
 import type { OrtoTasimaAday, OrtoTasimaLog } from './types'
@@ -135,6 +136,6 @@ it('does not move patients twice whose move was answered too late', async () => 
   const once = subede(depo, 3)
   await tikla('Seçilenleri Taşı (1)')
   await tikla('Taşı')
-  expect(sayfaMetni()).toContain('1 hasta taşındı.')
+  expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['1 hasta taşındı.'])
   expect([subede(depo, 3), istekler.filter((i) => i.endsWith('/tasi')).length]).toEqual([once + 1, 1])
 })
