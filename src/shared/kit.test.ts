@@ -148,6 +148,7 @@ describe('frame', () => {
     bekle(30)
     await nextTick()
     expect(useUser().isLoggedIn).toBe(false)
+    await nextTick()
     await tikla('Tamam')
     sayfaAcici()
   })
