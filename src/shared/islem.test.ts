@@ -126,6 +126,25 @@ it('a change whose answer was lost is looked for before it is sent again', async
   expect(gonder).toHaveBeenCalledOnce()
 })
 
+it('a second attempt that is refused because the first was stored meanwhile has worked', async () => {
+  const kayitlar: { id: number; disNo: string }[] = []
+  const yenile = async () => true
+  const reddet = async () => {
+    kayitlar.push({ id: 1, disNo: '46' })
+    throw red(409, 'Bu dişte zaten var')
+  }
+  const ekle = useTekKayit(() => kayitlar, yenile)
+  await expect(ekle(() => Promise.reject(kopuk()), { disNo: '46' })).rejects.toThrow()
+  expect(await ekle(reddet, { disNo: '46' })).toEqual(kayitlar[0])
+
+  kayitlar.length = 0
+  const degistir = useTekDegisiklik()
+  const yapildi = async () => kayitlar.length > 0
+  await expect(degistir(() => Promise.reject(kopuk()), yapildi)).rejects.toThrow()
+  await degistir(reddet, yapildi)
+  await expect(degistir(reddet, yapildi)).rejects.toThrow()
+})
+
 it('a page in place of data is a failure, also with status 200', async () => {
   const s = sunucuKur()
   s.araya('hasta/1004', { durum: 200, metin: '<!doctype html><title>Giriş</title>' })

@@ -112,9 +112,12 @@ export function useTekKayit<T extends { id: number }>(liste: () => readonly T[],
       suphe = null
       return yanit
     } catch (hata) {
-      if (!belirsizMi(hata)) throw hata
-      suphe = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
-      const kayit = await bulunanaDek(async () => ((await yenile()) ? bulunanlar(icerik)[0] : undefined))
+      const belirsiz = belirsizMi(hata)
+      if (belirsiz) suphe = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
+      else if (!suphe) throw hata
+      const bak = async () => ((await yenile()) ? bulunanlar(icerik)[0] : undefined)
+      // A refusal may come of the earlier attempt, which was stored only now.
+      const kayit = await (belirsiz ? bulunanaDek(bak) : bak())
       if (!kayit) throw hata
       suphe = null
       return kayit
@@ -137,9 +140,11 @@ export function useTekDegisiklik() {
       await gonder()
       supheli = false
     } catch (hata) {
-      if (!belirsizMi(hata)) throw hata
+      const belirsiz = belirsizMi(hata)
+      if (!belirsiz && !supheli) throw hata
       supheli = true
-      if (!(await bulunanaDek(() => yapildiMi().catch(() => false)))) throw hata
+      const bak = () => yapildiMi().catch(() => false)
+      if (!(await (belirsiz ? bulunanaDek(bak) : bak()))) throw hata
       supheli = false
     }
   }
