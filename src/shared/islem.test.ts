@@ -88,7 +88,8 @@ describe('a record that is added once', () => {
     const { sunucu, ekle, sakla, kes } = kur()
     await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
     await ekle(async () => (sakla(500), sakla(500)), { tutar: 500 })
-    expect([sunucu.length, toastlar()[0]]).toEqual([3, expect.stringContaining('iki kez')])
+    await vi.waitFor(() => expect(toastlar()[0]).toContain('iki kez'))
+    expect(sunucu).toHaveLength(3)
   })
   it('does not let a corrected second attempt hide that the first was stored', async () => {
     const { sunucu, ekle, sakla, kes } = kur()

@@ -88,10 +88,14 @@ export function useTekKayit<T extends { id: number }>(liste: () => readonly T[],
 
   const ayniMi = (icerik: Partial<T>) => (kayit: T) =>
     (Object.keys(icerik) as (keyof T)[]).every((ad) => kayit[ad] === icerik[ad])
-  const bulunanlar = (icerik: Partial<T>) =>
+  const bulunanlar = (icerik: Partial<T>, bilinen = suphe?.bilinen) =>
     liste()
-      .filter((kayit) => !suphe?.bilinen.has(kayit.id))
+      .filter((kayit) => !bilinen?.has(kayit.id))
       .filter(ayniMi(icerik))
+  async function ikiKezseSoyle(icerik: Partial<T>, bilinen: ReadonlySet<number>) {
+    if (await bulunanaDek(async () => ((await yenile()) && bulunanlar(icerik, bilinen).length > 1) || undefined))
+      useAlert().showToast('Önceki deneme de kaydedilmiş: aynı kayıt listede iki kez var, birini silin.', 'warning')
+  }
 
   return async <Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> => {
     if (!(await yenile()))
@@ -106,9 +110,8 @@ export function useTekKayit<T extends { id: number }>(liste: () => readonly T[],
     const bilinen = suphe?.bilinen ?? new Set(liste().map((kayit) => kayit.id))
     try {
       const yanit = await gonder()
-      const ikiKez = async () => ((await yenile()) && bulunanlar(icerik).length > 1) || undefined
-      if (suphe && (await bulunanaDek(ikiKez)))
-        useAlert().showToast('Önceki deneme de kaydedilmiş: aynı kayıt listede iki kez var, birini silin.', 'warning')
+      // The success need not wait for it.
+      if (suphe) void ikiKezseSoyle(icerik, suphe.bilinen)
       suphe = null
       return yanit
     } catch (hata) {
