@@ -1,5 +1,8 @@
-import { api, listeOku } from './api'
+import { rolDegisti } from './alan'
+import { api, belirsizMi, listeOku } from './api'
+import { panelYolu } from './roller'
 import type { Rol } from './types'
+import { useUser } from './user'
 
 /** A role of the signed-in user, as the desktop's chip and the pocket app's profile offer it. */
 export interface SecilirRol extends Rol {
@@ -13,11 +16,22 @@ interface RolYaniti {
   panelYolu?: unknown
 }
 
-/** The user's roles and the active one's label; none when they can't be read, and then there is nothing to switch. */
+const ROLLER = '/api/v2/session/roller'
+const rollerden = (yanit: unknown) => listeOku<SecilirRol>(yanit, 'roller')
+
+/**
+ * The user's roles and the active one's label; none when they can't be read, and then there is nothing to switch. The
+ * screens go by the stored role: one that was switched on another device is taken over here.
+ */
 export async function rolleriOku(): Promise<{ roller: SecilirRol[]; etiket: string }> {
+  const user = useUser()
+  const sorulurken = user.rolAd
   try {
-    const { data } = await api.post<{ etiket?: string } | null>('/api/v2/session/roller')
-    return { roller: listeOku<SecilirRol>(data, 'roller'), etiket: data?.etiket ?? '' }
+    const { data } = await api.post<{ etiket?: string } | null>(ROLLER)
+    const roller = rollerden(data)
+    const aktif = roller.find((rol) => rol.aktif)
+    if (aktif && aktif.ad !== user.rolAd && user.rolAd === sorulurken) rolDegisti(aktif)
+    return { roller, etiket: data?.etiket ?? '' }
   } catch {
     return { roller: [], etiket: '' }
   }
@@ -25,6 +39,15 @@ export async function rolleriOku(): Promise<{ roller: SecilirRol[]; etiket: stri
 
 /** Switches the role on the server; answers the role now active, and the path of its panel as the server names it. */
 export async function rolDegistir(roleId: number): Promise<{ rol: Rol | null; panelYolu: unknown }> {
-  const { data } = await api.post<RolYaniti | null>('/api/v2/session/rol-degistir', { roleId })
-  return { rol: data?.aktifRolId ? { id: data.aktifRolId, ad: data.aktifRol ?? '' } : null, panelYolu: data?.panelYolu }
+  try {
+    const { data } = await api.post<RolYaniti | null>('/api/v2/session/rol-degistir', { roleId })
+    const rol = data?.aktifRolId ? { id: data.aktifRolId, ad: data.aktifRol ?? '' } : null
+    return { rol, panelYolu: data?.panelYolu }
+  } catch (hata) {
+    // The server may have switched although its answer got lost.
+    const yanit = belirsizMi(hata) ? await api.post(ROLLER).catch(() => null) : null
+    const rol = rollerden(yanit?.data).find((r) => r.aktif)
+    if (rol?.id !== roleId) throw hata
+    return { rol, panelYolu: panelYolu(rol.ad) }
+  }
 }
