@@ -91,7 +91,7 @@ it('receives messages, leads a tap to its item, offers the update and ties the p
   await dinlen()
   expect(router.currentRoute.value.fullPath).toBe('/m/bildirimler')
   expect(not.okunduMu).toBe(true)
-  expect(sayfaMetni()).toContain('✕ Kapat')
+  expect(sayfaMetni()).toContain('Kapat')
 })
 
 describe('inbox', () => {
@@ -198,7 +198,7 @@ describe('patient lists', () => {
     kart.click()
     await dinlen()
     expect(bul(ad, 'h1')).toBeTruthy()
-    await tikla('‹ Geri')
+    await tikla('Geri')
     expect(router.currentRoute.value.path).toBe('/m/hastalar')
     expect(sayfaMetni()).toBe(liste)
     await router.push('/m/profil')
@@ -290,7 +290,7 @@ describe('patient view', () => {
       'an answer',
       'not-ekle',
       async () => {
-        await tikla('↩ Cevapla')
+        await tikla('Cevapla')
         await yaz('Cevap', 'Bir kez')
         return 'Gönder'
       },

@@ -46,7 +46,7 @@ it('adds one note however often it is pressed, and keeps the text when the serve
   const s = sunucuKur()
   await girisYap('mudur')
   await panelAc(ONAYLI)
-  await tikla('+ Not Ekle')
+  await tikla('Not Ekle')
   expect(sayfaMetni()).not.toContain('Takip Durumu')
   expect([...alan<HTMLSelectElement>('Not Tipi').options].map((o) => o.text)).toHaveLength(7)
   await yaz('Not', 'Film eksik')
@@ -66,7 +66,7 @@ it('lets the follow-up unit delete a note with its answers, but not write', asyn
   const s = sunucuKur()
   await girisYap('htb_user')
   await panelAc(KESINLESMEMIS)
-  expect(sayfaMetni()).not.toContain('+ Not Ekle')
+  expect(sayfaMetni()).not.toContain('Not Ekle')
   const notlar = () => s.depo.denetimNotlari.filter((n) => n.hastaId === KESINLESMEMIS)
   const cevapli = notlar().find((n) => notlar().some((c) => c.parentNoteId === n.id))!
   const adet = notlar().length

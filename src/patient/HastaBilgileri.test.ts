@@ -84,7 +84,7 @@ it('is read only for roles outside the clinic, which still write private notes',
   expect(alan('Ad *').closest('fieldset')?.disabled).toBe(true)
   expect(sayfaMetni()).not.toContain('Bilgileri Güncelle')
   const once = depo.hastaNotlari.length
-  await tikla('+ Not Ekle')
+  await tikla('Not Ekle')
   expect(bul<HTMLButtonElement>('Kaydet').disabled).toBe(true)
   await yaz('Not', 'Akşam aranacak')
   await tikla('Kaydet')
@@ -100,7 +100,7 @@ it('is read only for roles outside the clinic, which still write private notes',
 
 it('says so when a private note could not be saved, and keeps its text', async () => {
   const { araya } = await kartAc('admin')
-  await tikla('+ Not Ekle')
+  await tikla('Not Ekle')
   await yaz('Not', 'Akşam aranacak')
   araya('/not/ekle', { durum: 500 })
   await tikla('Kaydet')

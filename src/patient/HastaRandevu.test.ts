@@ -39,7 +39,7 @@ it('books one appointment, tells the patient by SMS, and keeps the choices for t
   await girisYap('sekreter')
   await randevuAc()
   expect(sayfaMetni()).not.toContain('Oluşturan')
-  await tikla('+ Randevu Ekle')
+  await tikla('Randevu Ekle')
   expect(sayfaMetni()).toContain('Hekim seçiniz.')
   await yaz('Hekim', '12')
   await yaz('Başlama', '14:15')
@@ -47,8 +47,8 @@ it('books one appointment, tells the patient by SMS, and keeps the choices for t
   expect(sayfaMetni()).toContain('Bitiş: 15:00')
   await yaz('Açıklama', 'Ağrı var')
   const sms = s.depo.smsler.length
-  bul('+ Randevu Ekle').click()
-  bul('+ Randevu Ekle').click()
+  bul('Randevu Ekle').click()
+  bul('Randevu Ekle').click()
   await dinlen()
   expect(s.depo.randevular.filter((r) => r.aciklama === 'Ağrı var')).toMatchObject([
     {
@@ -74,7 +74,7 @@ it('books a call without a doctor and without an SMS: the server names the docto
   expect(alan('Hekim').disabled).toBe(true)
   await yaz('Açıklama', 'Karar için aranacak')
   const sms = s.depo.smsler.length
-  await tikla('+ Randevu Ekle')
+  await tikla('Randevu Ekle')
   const plan = s.depo.planlar.find((p) => p.hastaId === 1005 && p.durum === 'O')!
   expect(s.depo.randevular.at(-1)).toMatchObject({
     randevuTipi: 'ARAMA',
@@ -91,7 +91,7 @@ it('locks a doctor to his own appointments', async () => {
   expect([alan('Hekim').value, alan('Hekim').disabled]).toEqual(['11', true])
   await yaz('Randevu Tipi', 'ARAMA')
   await yaz('Açıklama', 'Sonuç sorulacak')
-  await tikla('+ Randevu Ekle')
+  await tikla('Randevu Ekle')
   expect(s.depo.randevular.at(-1)).toMatchObject({ randevuTipi: 'ARAMA', doktorId: 11 })
 })
 

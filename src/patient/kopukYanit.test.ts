@@ -20,7 +20,7 @@ const durumlar: Record<string, Durum> = {
     yol: '/not/ekle',
     liste: `/${HASTA}/notlar`,
     doldur: async () => {
-      await tikla('+ Not Ekle', 'section[aria-labelledby="ozel-notlar"] button')
+      await tikla('Not Ekle', 'section[aria-labelledby="ozel-notlar"] button')
       await yaz('Not', ' Akşam aranacak ')
     },
     dugme: 'Kaydet',
@@ -44,7 +44,7 @@ const durumlar: Record<string, Durum> = {
       await yaz('Hekim', '12')
       await yaz('Açıklama', 'Ağrı var ')
     },
-    dugme: '+ Randevu Ekle',
+    dugme: 'Randevu Ekle',
     kayitlar: (depo) => depo.randevular,
   },
   photo: {

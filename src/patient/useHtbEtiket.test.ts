@@ -27,7 +27,7 @@ describe('tags', () => {
     expect(bul('Etiket kaldır: VIP')).toBeTruthy()
 
     await yaz('Yeni etiket adı', 'Çok ısrarcı')
-    await tikla('+ Oluştur')
+    await tikla('Oluştur')
     expect([atamalar(1004).length, sayfaMetni().includes('Etiket oluşturuldu.')]).toEqual([2, true])
     await tikla('Kapat')
     await tikla('Etiket kaldır: VIP')
@@ -39,7 +39,7 @@ describe('tags', () => {
     await tikla('Etiket ekle/çıkar')
     s.araya('etiket/hasta-ekle', { durum: 500 })
     await yaz('Yeni etiket adı', 'Yeni')
-    await tikla('+ Oluştur')
+    await tikla('Oluştur')
     expect(sayfaMetni()).toContain('Etiket işlemi başarısız.')
     expect(sayfaMetni()).not.toContain('Etiket oluşturuldu.')
   })
@@ -74,7 +74,7 @@ describe('tags', () => {
     await tikla('temizle')
     expect(kalanlar()).toHaveLength(4)
 
-    await tikla('⚙️ Yönet')
+    await tikla('Yönet')
     await tikla(`Adı / rengi düzenle: ${a.ad}`)
     await yaz('Etiket adı', 'Zeytin')
     await tikla('Kırmızı')

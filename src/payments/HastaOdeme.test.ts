@@ -291,13 +291,13 @@ describe('an online payment link', () => {
     await ac()
     vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: new Date(SIMDI) })
     await doldur(ONLINE, 5000)
-    await tikla('🔗 Link Oluştur')
+    await tikla('Link Oluştur')
     const talep = s.depo.odemeTalepler.find((t) => t.hastaId === HASTA)!
     expect(talep).toMatchObject({ miktar: 5000, kanal: 'QR', durum: 'BEKLIYOR' })
     expect(alan('Ödeme linki').value).toBe(`http://localhost/o/${talep.token}`)
     expect(document.querySelector('img[alt="Ödeme linki QR"]')).not.toBeNull()
-    await tikla('📩 SMS Gönder')
-    expect(bul('📩 SMS Tekrar Gönder')).toBeTruthy()
+    await tikla('SMS Gönder')
+    expect(bul('SMS Tekrar Gönder')).toBeTruthy()
     expect(sayfaMetni()).toContain('5.000 ₺ ödeme linki bekliyor · SMS gönderildi · 15.06 10:00')
 
     const tik = async () => {
@@ -325,7 +325,7 @@ describe('an online payment link', () => {
     await ac()
     await doldur(ONLINE, 5000)
     s.araya('odeme-talep-olustur', { kopuk: 'yanit' })
-    await tikla('🔗 Link Oluştur')
+    await tikla('Link Oluştur')
     expect(s.depo.odemeTalepler.filter((t) => t.hastaId === HASTA)).toHaveLength(1)
     expect(alan('Ödeme linki').value).toContain('/o/')
   })

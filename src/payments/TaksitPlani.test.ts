@@ -31,7 +31,7 @@ describe('an incomplete plan', () => {
     await tikla('Bilgiler', '[role=tab]')
     expect(sayfaMetni()).toContain('Kalan 27.000 ₺ borç plana eklenmedi — önce planı tamamlayın')
 
-    await tikla('+ Plan Ekle (Zorunlu)')
+    await tikla('Plan Ekle (Zorunlu)')
     document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))
     await dinlen()
     expect(sayfaMetni()).toContain('Otomatik Taksit Planı (Zorunlu)')
@@ -41,7 +41,7 @@ describe('an incomplete plan', () => {
     await yaz('2. taksitin miktarı', '12000')
     expect(sayfaMetni()).toContain('Eksiklik: 1.000 ₺')
     expect(bul<HTMLButtonElement>('Onayla ve Oluştur').disabled).toBe(true)
-    await tikla('↻ Otomatik')
+    await tikla('Otomatik')
     await yaz('1. taksitin tarihi', '')
     expect(bul<HTMLButtonElement>('Onayla ve Oluştur').disabled).toBe(true)
     await yaz('1. taksitin tarihi', '2026-08-31')
@@ -64,7 +64,7 @@ describe('an incomplete plan', () => {
 
   it('is planned on the debt as it is at that moment, and once even if the answer got lost', async () => {
     await ac('mudur')
-    await tikla('+ Plan Ekle')
+    await tikla('Plan Ekle')
     satir('2026-07-01', 7000)
     await tikla('Onayla ve Oluştur')
     expect(sayfaMetni()).toContain('Hastanın borcu veya planı bu arada değişti')
@@ -100,7 +100,7 @@ describe('an incomplete plan', () => {
     document.body.innerHTML = ''
     await ac('sekreter', KILITLI)
     expect(sayfaMetni()).toContain('kalan borç planlanmamış.')
-    expect(bul<HTMLButtonElement>('+ Plan Ekle (Zorunlu)').disabled).toBe(true)
+    expect(bul<HTMLButtonElement>('Plan Ekle (Zorunlu)').disabled).toBe(true)
     expect(sekmeKilitli()).toBe(false)
   })
 
@@ -134,7 +134,7 @@ describe('plan correction', () => {
   it('sends after a failure only what is still missing', async () => {
     await ac('mudur')
     expect(sayfaMetni()).toContain('Plan fazla: 4.000 ₺ kalan borçtan fazla planlı.')
-    await tikla('📝 Var Olan Planı Düzelt')
+    await tikla('Var Olan Planı Düzelt')
     await tikla('Bu satırı sil')
     await yaz('1. satırın yeni miktarı', '12000')
     expect(sayfaMetni()).toContain('✓ Toplam değişim hedef ile eşit — uygulanabilir')
@@ -152,7 +152,7 @@ describe('plan correction', () => {
 
   it('is not applied to a plan that has changed since', async () => {
     await ac('mudur')
-    await tikla('📝 Var Olan Planı Düzelt')
+    await tikla('Var Olan Planı Düzelt')
     await yaz('2. satırın yeni miktarı', '11000')
     s.depo.planlananOdemeler.find((t) => t.hastaId === YENI && t.miktar === 15000)!.miktar = 16000
     await tikla('Uygula')
@@ -162,7 +162,7 @@ describe('plan correction', () => {
 
   it('shows what was accepted when it is given up halfway', async () => {
     await ac('mudur')
-    await tikla('📝 Var Olan Planı Düzelt')
+    await tikla('Var Olan Planı Düzelt')
     await tikla('Bu satırı sil')
     await yaz('1. satırın yeni miktarı', '12000')
     s.araya('/guncelle', { durum: 500 })
@@ -273,7 +273,7 @@ describe('plan table', () => {
     expect(bul('Devredilmiş kaydı sil')).toBeTruthy()
     expect(bul('Düzenle (müdür)')).toBeTruthy()
 
-    await tikla('📄 Plan Çıktısı')
+    await tikla('Plan Çıktısı')
     const yaprak = document.querySelector('.yazdir-yaprak')!.textContent!.replace(/\s+/g, ' ')
     // Nobody signs for postponed money twice.
     const borclu = hastaTaksitleri(s.depo, HER_DURUM).filter((t) => t.gercekDurum !== 5)
@@ -288,6 +288,6 @@ describe('plan table', () => {
     await ac('doktor', HER_DURUM)
     expect(sayfaMetni()).toContain('Borç Ödeme Tablosu')
     expect(islemler()).toHaveLength(0)
-    expect(bul('📄 Plan Çıktısı')).toBeTruthy()
+    expect(bul('Plan Çıktısı')).toBeTruthy()
   })
 })

@@ -94,7 +94,7 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   await tikla('Geri Al')
   expect(durumlar()).toBe('BCCAA')
   await grupta('Zirkonyum Kron', 'Hızlı Bitir')
-  await tikla('⚡ Hızlı Bitir')
+  await tikla('Hızlı Bitir')
   expect(durumlar()).toBe('BCCAC')
 })
 
@@ -209,7 +209,7 @@ it('gives the follow-up unit no way to enter or delete work', async () => {
   expect(sayfaMetni()).not.toContain('İşlem Ekle')
   expect(document.querySelector('[title="Sil"]')).toBeNull()
   const ac = vi.spyOn(window, 'open').mockReturnValue(null)
-  await tikla('🖨 PDF Çıktı')
+  await tikla('PDF Çıktı')
   expect(sayfaMetni()).toContain('Pop-up engellendi')
   ac.mockRestore()
 })
