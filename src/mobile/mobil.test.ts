@@ -140,6 +140,21 @@ describe('inbox', () => {
     expect(sayfaMetni()).toContain('Bağlantı yok, ekran yüklenemedi.')
   })
 
+  it('leaves the item whose answer is being written in its place when a message arrives', async () => {
+    const s = sunucuKur()
+    await girisYap('doktor')
+    await sayfaAc('/m/bildirimler')
+    const kartlar = () => [...document.querySelectorAll('article')]
+    for (const sira of [0, kartlar().length - 1]) {
+      kartlar()[sira].click()
+      await dinlen()
+      expect(s.istekler.filter((i) => i.endsWith('/oku'))).toHaveLength(1)
+      bildirimGeldi()
+      await dinlen()
+      expect(kartlar().findIndex((kart) => kart.querySelector('textarea'))).toBe(sira)
+    }
+  })
+
   it('tells a failed load, and keeps the rows of the last one', async () => {
     const s = sunucuKur()
     await girisYap('sekreter')
@@ -398,12 +413,13 @@ describe('profile', () => {
     expect(sayfaMetni()).not.toContain('Rol Değiştir')
     expect(router.currentRoute.value.path).toBe('/m/profil')
   })
-  it('switches the role, settles the branch at once and opens the inbox', async () => {
-    sunucuKur()
+  it('switches the role, also when the answer got lost, settles the branch at once and opens the inbox', async () => {
+    const s = sunucuKur()
     const user = await girisYap('cok_rol')
     user.setUser({ ...user.user!, subeList: user.user!.subeList!.slice(0, 1) })
     const { router } = await sayfaAc('/m/profil')
     await tikla('değiştir ▾')
+    s.araya('rol-degistir', { kopuk: 'yanit' })
     await tikla('Sekreter')
     expect(router.currentRoute.value.path).toBe('/m/bildirimler')
     expect([user.rolAd, user.aktifSube?.id]).toEqual(['ROLE_SEKRETER', 1])
