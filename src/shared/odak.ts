@@ -1,8 +1,12 @@
-import { useEventListener } from '@vueuse/core'
+import { useEventListener, useMediaQuery } from '@vueuse/core'
 import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
 
 const ODAKLANIR =
   'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
+
+/** Whoever opens a form wants to fill it in; on a touch screen that would bring up the keyboard. */
+const YAZILIR = 'select, textarea, input:not([type=checkbox], [type=radio], [type=file], [readonly])'
+const dokunmatik = useMediaQuery('(pointer: coarse)')
 
 const odaklanirlar = (kap: HTMLElement) =>
   [...kap.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
@@ -90,7 +94,10 @@ export function useOdakTuzagi(
       yigin.push(ben)
       void nextTick(() => {
         if (kutu.value && !kutu.value.contains(document.activeElement)) {
-          const hedef = kutu.value.querySelector<HTMLElement>('[autofocus]') ?? kutu.value
+          const hedef =
+            kutu.value.querySelector<HTMLElement>('[autofocus]') ??
+            (dokunmatik.value ? null : odaklanirlar(kutu.value).find((el) => el.matches(YAZILIR))) ??
+            kutu.value
           if (hedef === kutu.value) kutu.value.tabIndex = -1
           hedef.focus()
         }
