@@ -19,6 +19,11 @@ export async function govdeOku(c: Context): Promise<Govde> {
   const veri = await jsonOku(c)
   return veri && typeof veri === 'object' && !Array.isArray(veri) ? (veri as Govde) : reddet(400, 'İstek okunamadı')
 }
+/** The one field that a request is about; without it the request would empty what it means to change. */
+export async function alanOku(c: Context, ad: string): Promise<unknown> {
+  const govde = await govdeOku(c)
+  return ad in govde ? govde[ad] : reddet(400, 'İstek okunamadı')
+}
 /** The list that a request consists of. */
 export async function govdeListesi(c: Context): Promise<unknown[]> {
   const veri = await jsonOku(c)

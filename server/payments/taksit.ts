@@ -3,7 +3,7 @@ import { duzeltmeyeUygun, islenenTutar, islenmemis, planTutuyor, tasinacakTutar 
 import type { PlanlananOdeme, PlanlananOdemeListesi } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
 import { yoneticiMi } from '../../src/shared/roller'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { alanOku, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -130,7 +130,7 @@ export function taksitRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/planlanan-odeme/:id/tip-degistir', async (c) => {
     const { satir } = satirBul(c)
-    const tip = tipOku((await govdeOku(c)).odemeTipi)
+    const tip = tipOku(await alanOku(c, 'odemeTipi'))
     if (tip !== satir.odemeTipi) gecmisYaz(depo, satir, c.get('kullanici').id, 'odemeTipi', satir.odemeTipi, tip)
     satir.odemeTipi = tip
     return c.json({})

@@ -135,6 +135,8 @@ describe('states', () => {
   it.each([
     ['onayla', 1004, 0, NOT, '409 Bu plan zaten onaylanmış.'],
     ['onayla', 1002, 0, { gorusmeNot: 'ok 12345 !!' }, '400 Görüşme notu zorunlu (en az 5 harf).'],
+    ['onayla', 1002, 0, { ...NOT, indirimOran: 5, onaylamaTarih: 'dün' }, '400 Tarih okunamadı'],
+    ['aciklama', 1002, 0, {}, '400 İstek okunamadı'],
     ['kesinlesmemis', 1008, 1, { ...NOT, klinikTakipDurumu: 1 }, '409 En fazla bir plan kesinleşmemiş olabilir.'],
     ['kesinlesmemis', 1002, 0, { ...NOT, klinikTakipDurumu: 0 }, '400 Takip kategorisi zorunludur.'],
     ['kesinlesmemis-yap', 1002, 0, NOT, '409 Bu plan onaylı değil.'],

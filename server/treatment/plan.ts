@@ -4,7 +4,7 @@ import { gunMetni, tarihOku } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import { fiyatDagit } from '../../src/treatment/fiyat'
 import { klinikTakip, notYeterli } from '../../src/treatment/plan'
-import { govdeListesi, govdeOku, gun, metin, rakam, yolId } from '../girdi'
+import { alanOku, govdeListesi, govdeOku, gun, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -109,7 +109,7 @@ export function planRoutes(depo: Depo) {
   app.post('/plan/:id/aciklama', async (c) => {
     rolGerekli(c, (rol) => yoneticiMi(rol) || doktorMu(rol) || asistanMi(rol))
     const { plan } = planGerekli(c, depo)
-    plan.aciklama = metin((await govdeOku(c)).aciklama)
+    plan.aciklama = metin(await alanOku(c, 'aciklama'))
     return c.json({})
   })
 
@@ -198,8 +198,9 @@ export function planRoutes(depo: Depo) {
     const indirimOran = rakam(govde.indirimOran)
     const hekimIndirimi = rakam(govde.hekimIndirimi)
     if ((indirimOran ?? 0) < 0 || (indirimOran ?? 0) > 100 || (hekimIndirimi ?? 0) < 0) reddet(400, 'Geçersiz indirim.')
+    const onaylamaTarih = an(govde.onaylamaTarih)
     Object.assign(plan, { indirimOran, hekimIndirimi })
-    tedavileriOlustur(depo, plan, an(govde.onaylamaTarih))
+    tedavileriOlustur(depo, plan, onaylamaTarih)
     notEkle(c, plan, not, 'ONAY')
     gunluk(c, plan, 'PLAN_ONAYLANDI')
     return c.json({})
