@@ -4,12 +4,16 @@ import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
 const ODAKLANIR =
   'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
 
-/** Whoever opens a form wants to fill it in; on a touch screen that would bring up the keyboard. */
-const YAZILIR = 'select, textarea, input:not([type=checkbox], [type=radio], [type=file], [readonly])'
-const dokunmatik = useMediaQuery('(pointer: coarse)')
-
 const odaklanirlar = (kap: HTMLElement) =>
   [...kap.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
+
+const ALAN = 'select, textarea, input:not([type=checkbox], [type=radio], [type=file], [readonly])'
+const dokunmatik = useMediaQuery('(pointer: coarse)')
+/** The field that a dialog begins with: it is there to be filled in. On a touch screen that would bring up the keyboard. */
+function ilkAlan(kap: HTMLElement) {
+  const ilk = odaklanirlar(kap).find((el) => !el.closest('header'))
+  return ilk?.matches(ALAN) && !dokunmatik.value ? ilk : null
+}
 
 /**
  * Arrow keys, Home and End move the focus among the parts of a bar or menu; the last is followed by the first. A field
@@ -94,10 +98,7 @@ export function useOdakTuzagi(
       yigin.push(ben)
       void nextTick(() => {
         if (kutu.value && !kutu.value.contains(document.activeElement)) {
-          const hedef =
-            kutu.value.querySelector<HTMLElement>('[autofocus]') ??
-            (dokunmatik.value ? null : odaklanirlar(kutu.value).find((el) => el.matches(YAZILIR))) ??
-            kutu.value
+          const hedef = kutu.value.querySelector<HTMLElement>('[autofocus]') ?? ilkAlan(kutu.value) ?? kutu.value
           if (hedef === kutu.value) kutu.value.tabIndex = -1
           hedef.focus()
         }

@@ -138,3 +138,18 @@ it('takes a double click that opens or closes a dialog for one press', async () 
   await bas(bul('Alttaki düğme'), 2)
   expect(basilan).toHaveBeenCalledTimes(3)
 })
+
+it('begins in the first field of a form, but not in one behind other choices', async () => {
+  const ac = async (icerik: string[]) => {
+    const pencere = mount(BaseModal, {
+      props: { modelValue: true },
+      slots: { default: () => icerik.map((ad) => h(ad)) },
+    })
+    await nextTick()
+    const odak = document.activeElement?.tagName
+    pencere.unmount()
+    return odak
+  }
+  expect(await ac(['select', 'button'])).toBe('SELECT')
+  expect(await ac(['button', 'input'])).toBe('DIV')
+})
