@@ -21,6 +21,7 @@ it('changes the own name, here and in the frame', async () => {
   await yaz('Ad', '   ')
   await tikla('Bilgilerimi Güncelle')
   expect(sayfaMetni()).toContain('Ad zorunlu')
+  expect([alan('Ad').getAttribute('aria-invalid'), document.activeElement]).toEqual(['true', alan('Ad')])
   await yaz('Ad', ' Işıl ')
   await yaz('Telefon', '0533 111 22 33')
   await tikla('Bilgilerimi Güncelle')
@@ -28,11 +29,13 @@ it('changes the own name, here and in the frame', async () => {
   expect([useUser().user?.name, sayfaMetni().includes('Işıl YılmazSekreter')]).toEqual(['Işıl', true])
 })
 
-it('can not overwrite a profile that was never loaded', async () => {
+it('can not overwrite a profile that was never loaded, and reads it again', async () => {
   s.araya('profile/me', { durum: 500 })
   await sayfaAc('/profile')
   expect(sayfaMetni()).toContain('Profil bilgileri yüklenemedi')
   expect(bul<HTMLButtonElement>('Bilgilerimi Güncelle').disabled).toBe(true)
+  await tikla('Tekrar dene')
+  expect(alan('Ad').value).toBe('İrem')
 })
 
 it('changes the password, and signs out however the message is closed', async () => {

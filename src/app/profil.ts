@@ -42,10 +42,10 @@ const rolEtiketleri: Record<string, string> = {
 }
 export const rolEtiketi = (rol: string) => rolEtiketleri[rol] ?? rol
 
-/** The first reason why the password can't be changed; empty when there is none. */
-export function parolaKusuru({ varolan, yeni, onay }: { varolan: string; yeni: string; onay: string }): string {
-  if (!varolan) return 'Varolan parola zorunlu'
-  if (yeni.length < 4) return 'Yeni parola en az 4 karakter olmalı'
-  if (yeni !== onay) return 'Yeni parolalar uyuşmuyor'
-  return yeni === varolan ? 'Yeni parola eskisiyle aynı olamaz' : ''
+/** The first reason why the password can't be changed, by its field. */
+export function parolaKusuru({ varolan, yeni, onay }: { varolan: string; yeni: string; onay: string }) {
+  if (!varolan) return { varolan: 'Varolan parola zorunlu' }
+  if (yeni.length < 4) return { yeni: 'Yeni parola en az 4 karakter olmalı' }
+  if (yeni !== onay) return { onay: 'Yeni parolalar uyuşmuyor' }
+  return yeni === varolan ? { yeni: 'Yeni parola eskisiyle aynı olamaz' } : {}
 }
