@@ -1,3 +1,4 @@
+import type { RolAdi } from '../shared/roller'
 import type { SubeAyarAdi } from '../shared/types'
 
 const SEK = 'ROLE_SEKRETER'
@@ -7,7 +8,7 @@ const DOK = 'ROLE_DOKTOR'
 const DST = 'ROLE_DOKTOR_STAF'
 const AST = 'ROLE_ASISTAN'
 const YRD = 'ROLE_YARDIMCI'
-const GOZETIM = ['ROLE_YONETIM', 'ROLE_YONETIM_SUBE', 'ROLE_DENETIM', 'ROLE_DENETIM_SUBE']
+const GOZETIM: readonly RolAdi[] = ['ROLE_YONETIM', 'ROLE_YONETIM_SUBE', 'ROLE_DENETIM', 'ROLE_DENETIM_SUBE']
 
 export interface KlinikMenuSatir {
   key: string
@@ -15,7 +16,7 @@ export interface KlinikMenuSatir {
   icon: string
   /** Missing on the one row that runs an action instead. */
   to?: string
-  roles: readonly string[]
+  roles: readonly RolAdi[]
   /** Shown only when the branch has a target. */
   needsHedef?: boolean
   /** Hidden at an outside partner branch. */
@@ -129,7 +130,7 @@ export interface MenuOlcutu {
 export const gorunenMenu = (o: MenuOlcutu): readonly KlinikMenuSatir[] =>
   klinikMenusu.filter(
     (satir) =>
-      satir.roles.includes(o.rol) &&
+      satir.roles.some((rol) => rol === o.rol) &&
       !(satir.needsHedef && !o.hedefVar) &&
       !(satir.hideForDis && o.dis) &&
       !([SEK, BAS].includes(o.rol) && satir.sekreterGizliSube?.includes(Number(o.subeId))) &&
