@@ -31,7 +31,7 @@ test('a refreshed list keeps its place, another sort or filter does not', () => 
 test('a long list is drawn in part, and whole while the page is printed', async () => {
   const satirlar = Array.from({ length: 900 }, (_, id) => ({ id }))
   const w = mount(UzunGovde<{ id: number }>, {
-    props: { satirlar, sutun: 1, anahtar: (s) => s.id },
+    props: { satirlar, anahtar: (s) => s.id },
     slots: { default: ({ satir }: { satir: { id: number } }) => [h('tr', h('td', satir.id)), h('tr', h('td', 'ek'))] },
   })
   const adet = () => w.findAll('tr:not([aria-hidden])').length

@@ -1,22 +1,5 @@
 export type Anahtar = string | number
 
-/** Heights by record, with an estimate for those that were never drawn. */
-export function boyDefteri(tahmin: number) {
-  const boylar = new Map<Anahtar, number>()
-  let toplam = 0
-  return {
-    oku: (anahtar: Anahtar) => boylar.get(anahtar) ?? tahmin,
-    yaz(anahtar: Anahtar, boy: number) {
-      toplam += boy - (boylar.get(anahtar) ?? 0)
-      boylar.set(anahtar, boy)
-    },
-    /** Takes the average so far as the estimate. */
-    tahminiTazele() {
-      if (boylar.size) tahmin = toplam / boylar.size
-    },
-  }
-}
-
 /** A record's position in the list and the distance of its upper edge from the list's. */
 export interface Nokta {
   sira: number
@@ -66,11 +49,11 @@ export function kaydir(el: HTMLElement, fark: number) {
   }
 }
 
-/** Which part of a table body can be seen, by the distance from its upper edge; a header that stays in view covers some. */
-export function gorunenKisim(govde: HTMLElement) {
-  const tepe = govde.getBoundingClientRect().top
-  const baslikAlti = govde.closest('table')?.tHead?.getBoundingClientRect().bottom ?? 0
-  const sinirlar = kutular(govde)
+/** Which part of a table's records can be seen, by the distance from the first one's upper edge; a header that stays in view covers some. */
+export function gorunenKisim(tablo: HTMLTableElement) {
+  const tepe = tablo.tBodies[0].getBoundingClientRect().top
+  const baslikAlti = tablo.tHead?.getBoundingClientRect().bottom ?? 0
+  const sinirlar = kutular(tablo)
     .filter((kutu) => kutu !== document.scrollingElement)
     .map((kutu) => kutu.getBoundingClientRect())
   return {

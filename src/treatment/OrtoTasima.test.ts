@@ -54,7 +54,7 @@ async function kur() {
   await sayfaAc('/klinik/orto-tasima')
   return sunucu
 }
-const satirlar = () => [...document.querySelectorAll<HTMLElement>('tbody')][0].querySelectorAll('tr:not([aria-hidden])')
+const satirlar = () => document.querySelector('table')!.querySelectorAll('tbody tr')
 const subede = (depo: { hastalar: { id: number; subeId: number }[] }, subeId: number) =>
   depo.hastalar.filter((h) => h.subeId === subeId).length
 
