@@ -1,10 +1,9 @@
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose } from 'vue'
-import { useUser } from './user'
+import { ANAHTAR, useUser } from './user'
 import { sayfayiAc } from './sayfa'
 import { useAlert } from './useAlert'
 
-const ANAHTAR = 'velmer_last_activity'
 const OLAYLAR = ['mousedown', 'mousemove', 'keydown', 'scroll', 'touchstart'] as const
 
 /** Minutes without activity after which a role is signed out; a name without an entry takes the first that begins it. */
@@ -44,8 +43,8 @@ export function useEtkinlik(etkin: (bosta: number) => void = () => {}) {
     let onceki = son === -Infinity ? simdi : son
     son = simdi
     try {
-      onceki = Math.max(onceki, Number(localStorage.getItem(ANAHTAR)) || 0)
-      localStorage.setItem(ANAHTAR, String(simdi))
+      onceki = Math.max(onceki, Number(localStorage.getItem(ANAHTAR.etkinlik)) || 0)
+      localStorage.setItem(ANAHTAR.etkinlik, String(simdi))
     } catch {
       // The other windows then count for themselves.
     }
@@ -87,7 +86,7 @@ export function useInactivity() {
     setTimeout(git, 4000)
   }
   function baskaSekme(olay: StorageEvent) {
-    if (olay.key !== ANAHTAR || !olay.newValue) return
+    if (olay.key !== ANAHTAR.etkinlik || !olay.newValue) return
     const an = Number(olay.newValue)
     if (!Number.isFinite(an)) return
     const gecen = Date.now() - an
