@@ -49,6 +49,16 @@ const SUBELER: SubeKaydi[] = [
     adres: 'Atatürk Bulvarı No: 45, İzmit / Kocaeli',
     telefon: '02625550104',
   },
+  // The one branch whose money screens are closed to its front office.
+  {
+    id: 380185,
+    ad: 'Velmer Ataşehir',
+    rumuz: 'ATŞ',
+    tip: '1',
+    ayarlar: { ...AYARLAR, hekim_bitim_beyani: 'off', tahsilat_kilit: 'off' },
+    adres: 'Ataşehir Bulvarı No: 7, Ataşehir / İstanbul',
+    telefon: '02165550105',
+  },
 ]
 
 const doktor = (id: number, ad: string, soyad: string, uzmanlik: string, ...subeIdler: number[]): DoktorKaydi => ({
@@ -69,6 +79,7 @@ const DOKTORLAR: DoktorKaydi[] = [
   doktor(31, 'Gökçe', 'Ünal', 'Ortodonti', 3),
   doktor(32, 'İlker', 'Doğan', 'Ortodonti', 3, 1),
   doktor(41, 'Müge', 'Çınar', 'Genel', 4),
+  doktor(51, 'Ümit', 'Sağlam', 'Genel', 380185),
 ]
 
 // Hashing is slow on purpose; a process that makes many stores (the tests) does it once per user.
@@ -142,6 +153,6 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     })
   kisi('cok_rol', 'Deniz', 'Uzun', {
     rolIdler: [rolId('ROLE_MUDUR'), rolId('ROLE_SEKRETER'), rolId('ROLE_HTB_MANAGER')],
-    subeIdler: [1, 2],
+    subeIdler: [1, 2, 380185],
   })
 }

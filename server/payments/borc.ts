@@ -1,6 +1,7 @@
 import type { BorcKirilim, BorcOzet, TedaviTipi } from '../../src/payments/types'
 import { kurusa } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
+import type { Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import type { Depo } from '../store'
 import type { OdemeKaydi } from './tablolar'
@@ -8,6 +9,13 @@ import type { OdemeKaydi } from './tablolar'
 /** What the patient paid: the debt falls by the whole of it, also by the part that the bank keeps. */
 export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) =>
   kurusa(odeme.miktar + odeme.kesintiMiktar)
+
+/**
+ * The day the money reached the clinic's account, by which every period counts it; none while the provider holds an
+ * online payment.
+ */
+export const hesapGunu = (odeme: Pick<OdemeKaydi, 'odemeTarihi' | 'blokajda' | 'blokeCozulmeTarihi'>): Gun | null =>
+  odeme.blokajda ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi)
 
 interface HastaBorcu extends Required<BorcOzet> {
   tedaviTipKirilim: BorcKirilim[]

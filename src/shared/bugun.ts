@@ -1,0 +1,16 @@
+import { createSharedComposable, useEventListener, useIntervalFn } from '@vueuse/core'
+import { readonly, ref } from 'vue'
+import { bugun } from './tarih'
+
+/**
+ * Today for screens that stay open overnight: it turns at midnight by itself. Whoever sends something that depends on the
+ * day asks `tazele` first, since timers of a sleeping computer are late.
+ */
+export const useBugun = createSharedComposable(() => {
+  const gun = ref(bugun())
+  const tazele = () => (gun.value = bugun())
+  useIntervalFn(tazele, 60_000)
+  useEventListener(window, 'focus', tazele)
+  useEventListener(document, 'visibilitychange', tazele)
+  return { gun: readonly(gun), tazele }
+})
