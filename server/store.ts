@@ -1,6 +1,6 @@
 import { cekirdekTablolari } from './cekirdek'
 import { cekirdekDemo } from './cekirdekDemo'
-import { clinicTablolari } from './clinic/tablolar'
+import { clinicDemo, clinicTablolari } from './clinic/tablolar'
 import { followupDemo, followupTablolari } from './followup/tablolar'
 import { labDemo, labTablolari } from './lab/tablolar'
 import { bildirimDemo } from './mobile/bildirimDemo'
@@ -44,5 +44,6 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   followupDemo(depo, rastgele(55))
   bildirimDemo(depo)
   ortoDemo(depo)
+  clinicDemo(depo)
   return depo
 }

@@ -3,6 +3,7 @@ import { rakam, yolId } from '../girdi'
 import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hastaListesiRoutes } from './hastaListesi'
+import { malzemeRoutes } from './malzeme'
 
 export function clinicRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -14,5 +15,6 @@ export function clinicRoutes(depo: Depo) {
     c.json(depo.hedefliSubeIdler.includes(subeGerekli(c, rakam(c.req.query('subeId'))))),
   )
   app.route('/', hastaListesiRoutes(depo))
+  app.route('/', malzemeRoutes(depo))
   return app
 }

@@ -125,7 +125,7 @@ export function implantRoutes(depo: Depo) {
       depo.implantStok
         .filter((i) => subeler.includes(i.subeId) && icerir(i.seriNo, aranan) && !kullanildi(i.id))
         .slice(0, EN_COK_SONUC)
-        .map(({ subeId, ...implant }) => ({ ...implant, subeAd: depo.subeler.find((s) => s.id === subeId)!.ad })),
+        .map(({ subeId, alinmaTarih, yuzey, ...implant }) => ({ ...implant, subeAd: depo.subeler.find((s) => s.id === subeId)!.ad })),
     )
   })
   // Everything from the first check to the write runs in one go: two requests for one implant can't both pass.

@@ -9,6 +9,7 @@ const MARKALAR: [marka: string, onEk: string, fiyat: number, modeller: string[]]
   ['Meridyen', 'MR', 5600, ['M1', 'M2 Kısa']],
   ['Poyraz', 'PZ', 3100, ['Standart', 'Dar Boyun']],
 ]
+const YUZEYLER: Record<string, string> = { Ardıç: 'Kumlanmış', Meridyen: 'Hidrofilik' }
 const BOYLAR = ['8', '10', '11.5', '13']
 const CAPLAR = ['3.5', '4.1', '4.8']
 const IMPLANT_ADEDI = 60
@@ -27,6 +28,8 @@ export function implantDemo(depo: Depo, r: Rastgele) {
         cap: r.sec(CAPLAR),
         birimFiyat: r.olasi(0.9) ? birimFiyat : null,
         subeId: sube.id,
+        alinmaTarih: gunEkle(bugun(), -n * 4),
+        yuzey: YUZEYLER[markaAd] ?? '',
       })
     }
     for (let n = 1; n <= MULTI_ADEDI; n++)

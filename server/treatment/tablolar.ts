@@ -57,6 +57,9 @@ export interface SubeUcretKaydi {
 /** A piece is in stock as long as no match holds it; the store keeps no second word on that. */
 export interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
   subeId: number
+  /** When it was taken into the branch's stock. */
+  alinmaTarih: string
+  yuzey: string
 }
 export interface MultiUnitKaydi extends MultiUnitStok {
   subeId: number
