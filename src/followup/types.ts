@@ -39,3 +39,9 @@ export interface AnketSatiri {
   cevapTarih: string | null
   cevapYorum: string | null
 }
+
+/** How many tasks the unit has about a patient. */
+export interface HtbGorevSayi {
+  acik: number
+  biten: number
+}
