@@ -41,7 +41,7 @@ export const imzalananlar = (satirlar: readonly PlanlananOdeme[]): PlanlananOdem
 export const acikMi = (s: Pick<PlanlananOdeme, 'gercekDurum'>) => s.gercekDurum === 1 || s.gercekDurum === 8
 
 /** What still has to be paid on a line. */
-export const alinacak = (s: PlanlananOdeme) => Math.max(0, s.kalan ?? satirKalani(s))
+export const alinacak = (s: Tutarlar & Pick<PlanlananOdeme, 'kalan'>) => Math.max(0, s.kalan ?? satirKalani(s))
 
 /** Planned, but not paid yet. */
 export const planliOdenmemis = (satirlar: readonly PlanlananOdeme[]) => kurusa(topla(satirlar.filter(acikMi), alinacak))

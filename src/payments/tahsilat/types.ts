@@ -44,6 +44,8 @@ export interface SubeTahsilatDurumu {
   bitimPlanAktif?: number
   /** 0 while the doctors' promises are locked. */
   bitimGirisAcik?: number
+  /** In a merged view, the names of the branches that didn't answer: their figures are missing in the sums. */
+  eksikSubeler?: string[]
 }
 
 /** One patient of the month's list, or one of the debtors outside it. */
