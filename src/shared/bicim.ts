@@ -43,7 +43,7 @@ export const paraUcHane = (deger: unknown, bos = '—') => (bosMu(deger) ? bos :
 export function paraBinlik(deger: unknown, bos = '—') {
   if (bosMu(deger)) return bos
   const lira = yuvarla(deger)
-  return Math.abs(lira) < 1000 ? String(lira) : `${noktali(lira / 1000, lira % 1000 ? 1 : 0)}K`
+  return Math.abs(sayi(deger)) < 1000 ? String(lira) : `${noktali(lira / 1000, lira % 1000 ? 1 : 0)}K`
 }
 /** 1,3M ₺, 46K ₺ and 9.999 ₺: targets */
 export const paraHedef = (deger: unknown, bos = '0 ₺') => (bosMu(deger) ? bos : `${kisalt(deger, 'M', 'K')} ₺`)
