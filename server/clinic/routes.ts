@@ -2,7 +2,12 @@ import { Hono } from 'hono'
 import { rakam, yolId } from '../girdi'
 import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { finansRoutes } from './finans'
+import { giderRoutes } from './gider'
+import { gunSonuRoutes } from './gunSonu'
+import { hakedisRoutes } from './hakedis'
 import { hastaListesiRoutes } from './hastaListesi'
+import { hekimGiderRoutes } from './hekimGider'
 import { malzemeRoutes } from './malzeme'
 
 export function clinicRoutes(depo: Depo) {
@@ -16,5 +21,7 @@ export function clinicRoutes(depo: Depo) {
   )
   app.route('/', hastaListesiRoutes(depo))
   app.route('/', malzemeRoutes(depo))
+  for (const rotalar of [finansRoutes, giderRoutes, hekimGiderRoutes, hakedisRoutes, gunSonuRoutes])
+    app.route('/', rotalar(depo))
   return app
 }

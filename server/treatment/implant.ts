@@ -12,7 +12,7 @@ import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
 import type { ImplantEslesmeKaydi } from './tablolar'
 
-const DURUM_ADLARI: Record<ImplantHastaDurum, string> = { A: 'Onay Bekliyor', O: 'Onaylandı', F: 'Fail' }
+export const implantDurumAdlari: Record<ImplantHastaDurum, string> = { A: 'Onay Bekliyor', O: 'Onaylandı', F: 'Fail' }
 const EN_COK_SONUC = 20
 
 export function implantTedavileri(depo: Depo) {
@@ -40,7 +40,7 @@ export function implantRoutes(depo: Depo) {
       cap,
       doktorAdSoyad: doktorAdi(depo, e.doktorId),
       durum: e.durum,
-      durumAd: DURUM_ADLARI[e.durum],
+      durumAd: implantDurumAdlari[e.durum],
       multiUnitUyeId: e.multiUnitId,
       multiUnitSeriNo: multi?.seriNo ?? null,
       multiUnitConnectionAd: multi?.connectionAd ?? null,
@@ -63,7 +63,7 @@ export function implantRoutes(depo: Depo) {
       marka: markaAd,
       model: modelAd,
       durum: e.durum,
-      durumStr: DURUM_ADLARI[e.durum],
+      durumStr: implantDurumAdlari[e.durum],
       aciklama: e.aciklama,
     }
   }

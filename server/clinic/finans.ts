@@ -1,0 +1,129 @@
+import { Hono } from 'hono'
+import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
+import type { BlokedeOdeme, FinansHarici, FinansOdeme, FinansTaksit } from '../../src/clinic/finans/types'
+import { kurusa } from '../../src/payments/taksit'
+import { tedaviTipiAd } from '../../src/payments/tedaviTipi'
+import { topla } from '../../src/shared/liste'
+import { bugun, type Gun } from '../../src/shared/tarih'
+import { doktorAdi } from '../cekirdek'
+import { govdeOku, gun, rakam, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hesapGunu } from '../payments/borc'
+import type { OdemeKaydi } from '../payments/tablolar'
+import { hastaTaksitleri } from '../payments/taksitKaydi'
+import type { Depo } from '../store'
+import { kasa } from './kasa'
+
+export interface Donem {
+  subeId: number
+  bas: Gun
+  bit: Gun
+}
+/** The branch and period of a request; the user must work in the branch. */
+export function donemOku(c: Baglam, govde: Govde): Donem {
+  const subeId = subeGerekli(c, rakam(govde.subeId))
+  const [bas, bit] = [gun(govde.basTar), gun(govde.bitTar)]
+  return bas && bit ? { subeId, bas, bit } : reddet(400, 'Tarih aralığı seçiniz')
+}
+/** Refuses whom the branch's money screens are closed to. */
+export function finansGerekli(c: Baglam, subeId: number): number {
+  rolGerekli(c, (rol) => finansaGirer(rol, subeId))
+  return subeGerekli(c, subeId)
+}
+/** The same for a period; the front office sees today only. */
+export function finansDonemi(c: Baglam, govde: Govde): Donem {
+  const donem = donemOku(c, govde)
+  finansGerekli(c, donem.subeId)
+  if (!serbestDonemMi(c.get('rol')) && (donem.bas !== bugun() || donem.bit !== bugun()))
+    reddet(403, 'Sadece bugünü sorgulayabilirsiniz')
+  return donem
+}
+
+export const odemeTurAdi = (depo: Depo, id: number | null) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
+
+/** The patient's name on a row; a deleted patient's money stays, but leads to no card. */
+function hastaAlanlari(depo: Depo, id: number) {
+  const hasta = depo.hastalar.find((h) => h.id === id)!
+  return { hastaId: hasta.silindi ? null : id, hastaAd: hasta.ad, hastaSoyad: hasta.soyad }
+}
+export const finansOdemesi = (depo: Depo, o: OdemeKaydi): FinansOdeme => ({
+  id: o.id,
+  ...hastaAlanlari(depo, o.hastaId),
+  odemeTarihi: hesapGunu(o) ?? o.odemeTarihi,
+  tahsilTarihi: o.blokeCozulmeTarihi && o.odemeTarihi,
+  doktorAdSoyad: doktorAdi(depo, o.doktorId),
+  miktar: o.miktar,
+  kesintiMiktar: o.kesintiMiktar,
+  odemeTurAd: odemeTurAdi(depo, o.odemeTurId),
+  tedaviTip: o.tedaviTip,
+  tedaviTipAd: tedaviTipiAd[o.tedaviTip],
+  aciklama: o.aciklama,
+})
+export function blokedeOdeme(depo: Depo, o: OdemeKaydi): BlokedeOdeme {
+  const { hastaAd, hastaSoyad } = hastaAlanlari(depo, o.hastaId)
+  const { id, odemeTarihi, blokeCozulmeTarihi, miktar, kesintiMiktar } = o
+  return { id, hastaAd, hastaSoyad, odemeTarihi, blokeCozulmeTarihi, miktar, kesintiMiktar }
+}
+interface Odenen {
+  id: number
+  odemeTarihi: Gun
+}
+export const sonOdenenBasta = (a: Odenen, b: Odenen) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id
+
+/** What the patients paid at a branch in a period. */
+export function finansRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.post('/api/v2/klinik/finans/odeme-list', async (c) => {
+    const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
+    const { odemeler, blokedeler, blokede } = kasa(depo, [subeId], bas, bit)
+    return c.json({
+      liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
+      blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
+      blokedeToplam: blokede,
+      gecGelenToplam: kurusa(
+        topla(
+          odemeler.filter((o) => o.odemeTarihi < bas),
+          (o) => o.miktar,
+        ),
+      ),
+    })
+  })
+
+  app.post('/api/v2/klinik/finans/odeme-harici-list', async (c) => {
+    const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
+    const satirlar = kasa(depo, [subeId], bas, bit).hariciler.map(
+      ({ id, hastaId, odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama }): FinansHarici => ({
+        id,
+        ...hastaAlanlari(depo, hastaId),
+        protokolNo: depo.hastalar.find((h) => h.id === hastaId)!.protokolNo,
+        odemeTarihi,
+        hariciTipAd: depo.odemeHariciTipler.find((t) => t.id === hariciTipId)?.ad ?? '',
+        odemeTurAd: odemeTurAdi(depo, odemeTurId),
+        miktar,
+        aciklama,
+      }),
+    )
+    return c.json(satirlar.sort(sonOdenenBasta))
+  })
+
+  /** The instalments of the patients who paid in the period. */
+  app.post('/api/v2/klinik/finans/plan-list', async (c) => {
+    rolGerekli(c, (rol) => rol === 'ROLE_MUDUR')
+    const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
+    const hastalar = new Set(kasa(depo, [subeId], bas, bit).odemeler.map((o) => o.hastaId))
+    return c.json(
+      [...hastalar].flatMap((hastaId) =>
+        hastaTaksitleri(depo, hastaId).map(({ id, tarih, kalan, gercekDurum }): FinansTaksit => ({
+          id,
+          hastaId,
+          tarih,
+          kalanMiktar: Math.max(0, kalan ?? 0),
+          durum: gercekDurum,
+        })),
+      ),
+    )
+  })
+  return app
+}

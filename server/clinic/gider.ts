@@ -1,0 +1,173 @@
+import { Hono } from 'hono'
+import { iadeMi } from '../../src/clinic/finans/gider'
+import type { Gider } from '../../src/clinic/finans/types'
+import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
+import { bugun, type Gun } from '../../src/shared/tarih'
+import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { tutar } from '../payments/odeme'
+import type { Depo } from '../store'
+import { finansDonemi, finansGerekli, odemeTurAdi } from './finans'
+import { kasa } from './kasa'
+
+/** What money is spent on: a general type, or a doctor or staff member of one branch who is paid. */
+export interface GiderTurKaydi {
+  id: number
+  ad: string
+  subeId: number | null
+  /** The payee's doctor record. */
+  doktorId: number | null
+}
+export interface GiderKaydi {
+  id: number
+  subeId: number
+  tarih: Gun
+  miktar: number
+  aciklama: string
+  giderTurId: number | null
+  odemeTurId: number | null
+  /** Who bears a part of a refund, and what share of it. */
+  iadeTurId: number | null
+  iadeYuzde: number | null
+}
+/** How a doctor is paid. */
+interface HekimAnlasmasi {
+  doktorId: number
+  /** `2` is the new method. */
+  yontem: 1 | 2
+  ciroYuzde: number | null
+  /** What the doctor gets as surgeon for an implant of another doctor's patient. */
+  implantBirimFiyat: number
+  hedefAnlasma: number
+}
+
+const GENEL_TURLER = [
+  'Kira',
+  'Elektrik / Su / Doğalgaz',
+  'Temizlik',
+  'Mutfak',
+  'Kırtasiye',
+  'Kargo',
+  'Sarf Malzeme',
+  'Bakım Onarım',
+  'HASTA İADE',
+]
+export function giderTablolari() {
+  return {
+    giderTurler: GENEL_TURLER.map((ad, i): GiderTurKaydi => ({ id: i + 1, ad, subeId: null, doktorId: null })),
+    giderler: [] as GiderKaydi[],
+    hekimAnlasmalari: [] as HekimAnlasmasi[],
+  }
+}
+export const giderTuru = (depo: Depo, id: number | null) => depo.giderTurler.find((t) => t.id === id)
+export const hekimAnlasmasi = (depo: Depo, doktorId: number | null | undefined) =>
+  depo.hekimAnlasmalari.find((a) => a.doktorId === doktorId)
+
+/** The share of a refund that a doctor without an agreement bears. */
+const IADE_YUZDESI = 20
+export const iadeYuzdesi = (depo: Depo, iadeTurId: number) =>
+  hekimAnlasmasi(depo, giderTuru(depo, iadeTurId)?.doktorId)?.ciroYuzde ?? IADE_YUZDESI
+
+const giderYaniti = (depo: Depo, g: GiderKaydi): Gider => ({
+  id: g.id,
+  tarih: g.tarih,
+  miktar: g.miktar,
+  aciklama: g.aciklama,
+  giderTurId: g.giderTurId,
+  giderTurAd: giderTuru(depo, g.giderTurId)?.ad ?? '',
+  giderTurHekimId: g.iadeTurId,
+  odemeTurId: g.odemeTurId,
+  odemeTurAd: odemeTurAdi(depo, g.odemeTurId),
+})
+const adlari = (turler: readonly GiderTurKaydi[]) => turler.map(({ id, ad }) => ({ id, ad }))
+
+/** What a branch spends. */
+export function giderRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  const genelTur = (id: number | null) => depo.giderTurler.find((t) => t.id === id && t.subeId === null)
+  const hekimTuru = (id: number | null, subeId: number) =>
+    depo.giderTurler.find((t) => t.id === id && t.subeId === subeId)
+  const odemeTuru = (id: number | null) => depo.odemeTurler.find((t) => t.id === id)
+  const gunOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
+  function giderGerekli(c: Baglam): GiderKaydi {
+    rolGerekli(c, serbestDonemMi)
+    const id = yolId(c)
+    const gider = depo.giderler.find((g) => g.id === id) ?? reddet(404, 'Gider bulunamadı')
+    subeGerekli(c, gider.subeId)
+    return gider
+  }
+
+  app.get('/api/v2/klinik/finans/gider-tur-genel', (c) => {
+    rolGerekli(c, (rol) => finansaGirer(rol, null))
+    return c.json(adlari(depo.giderTurler.filter((t) => t.subeId === null)))
+  })
+  app.get('/api/v2/klinik/finans/gider-tur-sube', (c) => {
+    const subeId = finansGerekli(c, rakam(c.req.query('subeId')) ?? reddet(400, 'Şube seçilmedi'))
+    return c.json(adlari(depo.giderTurler.filter((t) => t.subeId === subeId)))
+  })
+  app.get('/api/v2/klinik/finans/odeme-tur-list', (c) => {
+    rolGerekli(c, (rol) => finansaGirer(rol, null))
+    return c.json(depo.odemeTurler)
+  })
+
+  app.post('/api/v2/klinik/finans/gider-list', async (c) => {
+    const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
+    return c.json(
+      kasa(depo, [subeId], bas, bit)
+        .giderler.map((g) => giderYaniti(depo, g))
+        .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id),
+    )
+  })
+
+  app.post('/api/v2/klinik/finans/gider-ekle', async (c) => {
+    const govde = await govdeOku(c)
+    const subeId = finansGerekli(c, rakam(govde.subeId) ?? reddet(400, 'Şube seçilmedi'))
+    const tarih = gunOku(govde)
+    if (tarih !== bugun() && !serbestDonemMi(c.get('rol'))) reddet(403, 'Sadece bugün için gider ekleyebilirsiniz')
+    const miktar = tutar(govde.miktar)
+    const tur = genelTur(rakam(govde.giderTurId))
+    const hekim = hekimTuru(rakam(govde.giderTurHekimId), subeId)
+    if (!tur && !hekim) reddet(400, 'Gider türü veya hekim ödemesi seçiniz.')
+    const odemeTurId = odemeTuru(rakam(govde.odemeTurId))?.id ?? reddet(400, 'Ödeme şekli seçiniz.')
+    const aciklama = metin(govde.aciklama, 500) || reddet(400, 'Açıklama zorunludur.')
+    const iade = iadeMi(tur?.ad)
+    if (iade && !hekim) reddet(400, 'İADE için hekim seçimi zorunludur.')
+    if (tur && hekim && !iade) reddet(400, 'Gider türü ile hekim ödemesi birlikte seçilemez.')
+    depo.giderler.push({
+      id: depo.yeniId(),
+      subeId,
+      tarih,
+      miktar,
+      aciklama,
+      giderTurId: (tur ?? hekim)!.id,
+      odemeTurId,
+      iadeTurId: iade ? hekim!.id : null,
+      iadeYuzde: iade ? iadeYuzdesi(depo, hekim!.id) : null,
+    })
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/finans/gider/:id/guncelle', async (c) => {
+    const gider = giderGerekli(c)
+    const govde = await govdeOku(c)
+    const turId = rakam(govde.giderTurId)
+    const odemeTurId = rakam(govde.odemeTurId)
+    if (turId !== null && !genelTur(turId) && !hekimTuru(turId, gider.subeId)) reddet(400, 'Gider türü bulunamadı')
+    if (odemeTurId !== null && !odemeTuru(odemeTurId)) reddet(400, 'Ödeme şekli bulunamadı')
+    Object.assign(gider, {
+      tarih: gunOku(govde),
+      miktar: tutar(govde.miktar),
+      aciklama: metin(govde.aciklama, 500),
+      giderTurId: turId,
+      odemeTurId,
+    })
+    return c.json({})
+  })
+  app.post('/api/v2/klinik/finans/gider/:id/sil', (c) => {
+    depo.giderler.splice(depo.giderler.indexOf(giderGerekli(c)), 1)
+    return c.json({})
+  })
+  return app
+}

@@ -1,0 +1,154 @@
+import { Hono } from 'hono'
+import type { BlokajKalem, GunSonuDurum, GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/types'
+import { gunSonuYapar } from '../../src/clinic/gunSonu/yetki'
+import { kurusa } from '../../src/payments/taksit'
+import { topla } from '../../src/shared/liste'
+import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { govdeOku, gun, metin, rakam } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { odenenTutar } from '../payments/borc'
+import type { OdemeKaydi } from '../payments/tablolar'
+import type { Depo } from '../store'
+import { gunSonuKontrolleri } from './gunSonuKontrol'
+import { kasa, odemeYontemi, type OdemeYontemi } from './kasa'
+
+/** A day that was sent: its figures stay as they were at that moment. */
+export interface GunSonuKaydi {
+  id: number
+  subeId: number
+  tarih: Gun
+  durum: Exclude<GunSonuDurum, 'NOT_SENT'>
+  gonderimTarihi: string
+  gonderenId: number
+  onayTarihi: string | null
+  onaylayanId: number | null
+  aciklama: string
+  rakamlar: GunSonuRakamlari
+}
+export const gunSonuTablolari = () => ({ gunSonlari: [] as GunSonuKaydi[] })
+
+export const gunSonuKaydi = (depo: Depo, subeId: number, tarih: Gun) =>
+  depo.gunSonlari.find((g) => g.subeId === subeId && g.tarih === tarih)
+
+/** All that the card provider holds of a branch's money, whatever the day. */
+function bekleyenler(depo: Depo, subeId: number): BlokajKalem[] {
+  return kasa(depo, [subeId], '', '9999')
+    .blokedeler.sort((a, b) => a.odemeTarihi.localeCompare(b.odemeTarihi))
+    .map((o) => {
+      const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
+      return {
+        odemeId: o.id,
+        hastaAd: `${hasta.ad} ${hasta.soyad}`,
+        tahsilTarihi: o.odemeTarihi,
+        cozulmeTarihi: o.blokeCozulmeTarihi,
+        tutar: odenenTutar(o),
+      }
+    })
+}
+
+/** A branch's money of one day as it stands now. */
+export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuRakamlari {
+  const gunluk = kasa(depo, [subeId], tarih, tarih)
+  const yontemle = <T extends { odemeTurId: number | null }>(
+    satirlar: readonly T[],
+    yontem: OdemeYontemi,
+    tutar: (satir: T) => number,
+  ) =>
+    kurusa(
+      topla(
+        satirlar.filter((s) => odemeYontemi(depo, s.odemeTurId) === yontem),
+        tutar,
+      ),
+    )
+  const ciro = (yontem: OdemeYontemi) => yontemle(gunluk.odemeler, yontem, odenenTutar)
+  const kesinti = (yontem: OdemeYontemi) => yontemle(gunluk.odemeler, yontem, (o: OdemeKaydi) => o.kesintiMiktar)
+  const gider = (yontem: OdemeYontemi) => yontemle(gunluk.giderler, yontem, (g) => g.miktar)
+  const [giderNakit, giderKrediKarti, giderEft] = [gider('nakit'), gider('krediKarti'), gider('eft')]
+  const [krediKartiKesinti, onlineKesinti] = [kesinti('krediKarti'), kesinti('online')]
+  const onlineBlokajKalemler = bekleyenler(depo, subeId)
+  return {
+    ciroToplam: gunluk.ciro,
+    ciroNakit: ciro('nakit'),
+    ciroKrediKarti: ciro('krediKarti'),
+    ciroEft: ciro('eft'),
+    ciroSanal: ciro('sanal'),
+    ciroOnline: ciro('online'),
+    ciroDiger: ciro('diger'),
+    // Also what remained on a payment whose method was corrected.
+    bankaKesinti: kurusa(gunluk.kesinti - krediKartiKesinti - onlineKesinti),
+    krediKartiKesinti,
+    onlineKesinti,
+    onlineBlokedeBugun: gunluk.blokede,
+    onlineBlokajBekleyen: kurusa(topla(onlineBlokajKalemler, (k) => k.tutar)),
+    onlineBlokajEnYakinCozulme: onlineBlokajKalemler.flatMap((k) => k.cozulmeTarihi ?? []).sort()[0] ?? null,
+    onlineBlokajKalemler,
+    hariciOdemeToplam: gunluk.harici,
+    giderToplam: gunluk.gider,
+    giderNakit,
+    giderKrediKarti,
+    giderEft,
+    giderDiger: kurusa(gunluk.gider - giderNakit - giderKrediKarti - giderEft),
+    net: kurusa(gunluk.ciro + gunluk.harici - gunluk.gider),
+  }
+}
+
+function gunSonuYaniti(depo: Depo, subeId: number, tarih: Gun): SubeGunSonu {
+  const kayit = gunSonuKaydi(depo, subeId, tarih)
+  if (kayit)
+    return {
+      ...kayit.rakamlar,
+      durumStatus: kayit.durum,
+      kontroller: [],
+      onaylamaTarih: kayit.onayTarihi ?? kayit.gonderimTarihi,
+      onayAciklama: kayit.aciklama,
+    }
+  const kontroller = gunSonuKontrolleri(depo, subeId, tarih)
+  return {
+    ...gunSonuHesapla(depo, subeId, tarih),
+    durumStatus: 'NOT_SENT',
+    gondermeyeUygun: !kontroller.some((k) => k.severity === 'BLOCKER' && k.count > 0),
+    kontroller,
+    onaylamaTarih: null,
+    onayAciklama: '',
+  }
+}
+
+/** The branch's closing of the day, up to the management's approval. */
+export function gunSonuRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  function subeOku(c: Baglam, ham: unknown): number {
+    rolGerekli(c, gunSonuYapar)
+    return subeGerekli(c, rakam(ham))
+  }
+  app.get('/api/v2/klinik/gunsonu/durum', (c) => {
+    const subeId = subeOku(c, c.req.query('subeId'))
+    return c.json({ status: gunSonuKaydi(depo, subeId, bugun())?.durum ?? 'NOT_SENT' })
+  })
+  app.post('/api/v2/klinik/gunsonu/ozet', async (c) => {
+    const govde = await govdeOku(c)
+    return c.json(gunSonuYaniti(depo, subeOku(c, govde.subeId), gun(govde.tarih) ?? bugun()))
+  })
+  app.post('/api/v2/klinik/gunsonu/onaya-gonder', async (c) => {
+    const govde = await govdeOku(c)
+    const subeId = subeOku(c, govde.subeId)
+    const tarih = bugun()
+    const { durumStatus, gondermeyeUygun } = gunSonuYaniti(depo, subeId, tarih)
+    if (durumStatus !== 'NOT_SENT') reddet(409, 'Bugünün gün sonu zaten gönderilmiş.')
+    if (!gondermeyeUygun) reddet(409, 'Çözülmemiş kontrol noktaları var — önce onları tamamlayın.')
+    depo.gunSonlari.push({
+      id: depo.yeniId(),
+      subeId,
+      tarih,
+      durum: 'SUBMITTED',
+      gonderimTarihi: simdiMetni(),
+      gonderenId: c.get('kullanici').id,
+      onayTarihi: null,
+      onaylayanId: null,
+      aciklama: metin(govde.aciklama, 1000),
+      rakamlar: gunSonuHesapla(depo, subeId, tarih),
+    })
+    return c.json({})
+  })
+  return app
+}

@@ -1,0 +1,136 @@
+import { Hono } from 'hono'
+import type { EslesenImplant, Hakedis } from '../../src/clinic/finans/types'
+import { kurusa } from '../../src/payments/taksit'
+import type { TedaviTipi } from '../../src/payments/types'
+import { topla } from '../../src/shared/liste'
+import { gunMetni } from '../../src/shared/tarih'
+import { doktorAdi } from '../cekirdek'
+import { govdeOku } from '../girdi'
+import type { Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { implantDurumAdlari } from '../treatment/implant'
+import { blokedeOdeme, donemOku, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
+import { hekimAnlasmasi } from './gider'
+import { hekimGerekli } from './hekimGider'
+import { kasa } from './kasa'
+
+/** A branch's money of the period, as far as it is credited to one doctor. */
+function hekimKasasi(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) {
+  const { odemeler, blokedeler } = kasa(depo, [subeId], bas, bit)
+  return {
+    odemeler: odemeler.filter((o) => o.doktorId === doktorId),
+    blokedeler: blokedeler.filter((o) => o.doktorId === doktorId),
+  }
+}
+function implantlar(depo: Depo, { subeId, bas, bit }: Donem) {
+  const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
+  return depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && e.tarih >= bas && e.tarih <= bit)
+}
+
+function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
+  const { odemeler } = hekimKasasi(depo, donem, doktorId)
+  const anlasma = hekimAnlasmasi(depo, doktorId)
+  const yuzde = anlasma?.ciroYuzde ?? 0
+  const ciro = (tip: TedaviTipi) =>
+    kurusa(
+      topla(
+        odemeler.filter((o) => o.tedaviTip === tip),
+        (o) => o.miktar,
+      ),
+    )
+  const payi = (tutar: number) => kurusa((tutar * yuzde) / 100)
+  const donemdekiler = implantlar(depo, donem)
+  const kendiHastalari = donemdekiler.filter((e) => e.baglayanHekimId === doktorId)
+  const ortak = {
+    tedaviCiro: ciro(2),
+    implantCiro: ciro(1),
+    ortodontiCiro: ciro(3),
+    implantSay: kendiHastalari.length,
+  }
+
+  if (anlasma?.yontem !== 2) {
+    const tedaviHakedis = payi(ortak.tedaviCiro)
+    const implantHakedis = payi(ortak.implantCiro)
+    const ortoHakedis = payi(ortak.ortodontiCiro)
+    return {
+      yontem: 1,
+      ...ortak,
+      tedaviHakedis,
+      implantHakedis,
+      ortoHakedis,
+      ciroYuzde: yuzde,
+      toplamHakedis: kurusa(tedaviHakedis + implantHakedis + ortoHakedis),
+    }
+  }
+  const cerrahUcreti = (id: number | null) => hekimAnlasmasi(depo, id)?.implantBirimFiyat ?? 0
+  const disCerrahinkiler = kendiHastalari.filter((e) => e.doktorId !== null && e.doktorId !== doktorId)
+  const taktiklari = donemdekiler.filter((e) => e.doktorId === doktorId)
+  const implantCerrahBorcu = topla(disCerrahinkiler, (e) => cerrahUcreti(e.doktorId))
+  const implantCerrahDisKazanimi =
+    taktiklari.filter((e) => e.baglayanHekimId !== doktorId).length * anlasma.implantBirimFiyat
+  return {
+    yontem: 2,
+    ...ortak,
+    implantCerrahBorcu,
+    implantCerrahSay: taktiklari.length,
+    implantYapilmayanCerrahSay: disCerrahinkiler.length,
+    hakedisHesapYuzdesi: yuzde,
+    implantCerrahDisKazanimi,
+    hedefAnlasma: anlasma.hedefAnlasma,
+    gerceklesenAnlasma: gerceklesenAnlasma(depo, donem, doktorId),
+    toplamHakedis: kurusa(payi(ortak.tedaviCiro + ortak.implantCiro) + implantCerrahDisKazanimi - implantCerrahBorcu),
+  }
+}
+/** What the doctor's patients approved in the period. */
+function gerceklesenAnlasma(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) {
+  const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
+  const onaylanan = depo.tedaviler.filter((t) => {
+    const gun = gunMetni(t.createDate)
+    return t.doktorId === doktorId && hastalar.has(t.hastaId) && gun >= bas && gun <= bit
+  })
+  return kurusa(topla(onaylanan, (t) => t.ucret))
+}
+
+/** What the signed-in doctor has earned at a branch in a period. */
+export function hakedisRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.post('/api/v2/klinik/hekim-hakedis/odeme-list', async (c) => {
+    const doktorId = hekimGerekli(c)
+    const { odemeler, blokedeler } = hekimKasasi(depo, donemOku(c, await govdeOku(c)), doktorId)
+    return c.json({
+      liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
+      blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
+      // Doctors count in net amounts throughout.
+      blokedeToplam: kurusa(topla(blokedeler, (o) => o.miktar)),
+    })
+  })
+  app.post('/api/v2/klinik/hekim-hakedis/hakedis', async (c) => {
+    const doktorId = hekimGerekli(c)
+    return c.json(hakedisHesapla(depo, donemOku(c, await govdeOku(c)), doktorId))
+  })
+  app.post('/api/v2/klinik/hekim-hakedis/implant-eslestirme-list', async (c) => {
+    const doktorId = hekimGerekli(c)
+    const eslesmeler = implantlar(depo, donemOku(c, await govdeOku(c))).filter((e) => e.baglayanHekimId === doktorId)
+    return c.json(
+      eslesmeler.map((e): EslesenImplant => {
+        const { markaAd, modelAd, boy, cap } = depo.implantStok.find((i) => i.id === e.implantId)!
+        const hasta = depo.hastalar.find((h) => h.id === e.hastaId)!
+        return {
+          id: e.id,
+          tarih: e.tarih,
+          hastaAdSoyad: `${hasta.ad} ${hasta.soyad}`,
+          disNo: e.disNo,
+          doktorAdSoyad: doktorAdi(depo, e.doktorId),
+          markaAd,
+          modelAd,
+          boy,
+          cap,
+          durum: e.durum,
+          durumAd: implantDurumAdlari[e.durum],
+        }
+      }),
+    )
+  })
+  return app
+}

@@ -1,0 +1,44 @@
+import { Hono } from 'hono'
+import { iadeMi } from '../../src/clinic/finans/gider'
+import type { HekimGider } from '../../src/clinic/finans/types'
+import { kurusa } from '../../src/payments/taksit'
+import { doktorMu } from '../../src/shared/roller'
+import { govdeOku } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { donemOku, odemeTurAdi } from './finans'
+import { giderTuru, type GiderKaydi } from './gider'
+import { kasa } from './kasa'
+
+/** The signed-in doctor's own record. */
+export function hekimGerekli(c: Baglam): number {
+  rolGerekli(c, doktorMu)
+  return c.get('kullanici').doktorId ?? reddet(409, 'Kullanıcınıza tanımlı hekim kaydı yok')
+}
+
+/** What an expense costs a doctor: all of what was paid to the doctor, or the doctor's part of a refund. */
+function hekimPayi(depo: Depo, g: GiderKaydi, doktorId: number): number | null {
+  const tur = giderTuru(depo, g.giderTurId)
+  if (tur?.doktorId === doktorId) return g.miktar
+  const paylasir = iadeMi(tur?.ad) && giderTuru(depo, g.iadeTurId)?.doktorId === doktorId
+  return paylasir ? kurusa((g.miktar * (g.iadeYuzde ?? 0)) / 100) : null
+}
+
+/** Follows from the branch's expenses, so that a corrected or deleted one is corrected here too. */
+export function hekimGiderRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.post('/api/v2/klinik/hekim-gider/list', async (c) => {
+    const doktorId = hekimGerekli(c)
+    const { subeId, bas, bit } = donemOku(c, await govdeOku(c))
+    const satirlar = kasa(depo, [subeId], bas, bit).giderler.flatMap((g): HekimGider[] => {
+      const miktar = hekimPayi(depo, g, doktorId)
+      if (miktar === null) return []
+      const { id, tarih, aciklama } = g
+      const giderTurAd = giderTuru(depo, g.giderTurId)!.ad
+      return [{ id, tarih, miktar, aciklama, giderTurAd, odemeTurAd: odemeTurAdi(depo, g.odemeTurId) }]
+    })
+    return c.json(satirlar.sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id))
+  })
+  return app
+}

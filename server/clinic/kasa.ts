@@ -1,0 +1,61 @@
+import { kurusa } from '../../src/payments/taksit'
+import { topla } from '../../src/shared/liste'
+import { aramaMetni } from '../../src/shared/metin'
+import type { Gun } from '../../src/shared/tarih'
+import { hesapGunu, odenenTutar } from '../payments/borc'
+import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
+import type { Depo } from '../store'
+import type { GiderKaydi } from './gider'
+
+interface Kasa {
+  /** Payments whose money reached the account in the period. */
+  odemeler: OdemeKaydi[]
+  /** Online payments charged in the period that the card provider still holds: they are part of no total. */
+  blokedeler: OdemeKaydi[]
+  hariciler: OdemeHariciKaydi[]
+  giderler: GiderKaydi[]
+  /** Net of the bank's commission. */
+  ciro: number
+  kesinti: number
+  /** What the patients were charged, commission included. */
+  blokede: number
+  harici: number
+  gider: number
+}
+
+/** The money of one or several branches in a period. Every screen that shows turnover or expenses counts by this. */
+export function kasa(depo: Depo, subeIdler: readonly number[], bas: Gun, bit: Gun): Kasa {
+  const hastalar = new Set(depo.hastalar.filter((h) => subeIdler.includes(h.subeId)).map((h) => h.id))
+  const donemde = (gun: Gun | null) => gun !== null && gun >= bas && gun <= bit
+  const alinanlar = depo.odemeler.filter((o) => hastalar.has(o.hastaId))
+
+  const odemeler = alinanlar.filter((o) => donemde(hesapGunu(o)))
+  const blokedeler = alinanlar.filter((o) => o.blokajda && donemde(o.odemeTarihi))
+  const hariciler = depo.odemeHariciler.filter((o) => hastalar.has(o.hastaId) && donemde(o.odemeTarihi))
+  const giderler = depo.giderler.filter((g) => subeIdler.includes(g.subeId) && donemde(g.tarih))
+  return {
+    odemeler,
+    blokedeler,
+    hariciler,
+    giderler,
+    ciro: kurusa(topla(odemeler, (o) => o.miktar)),
+    kesinti: kurusa(topla(odemeler, (o) => o.kesintiMiktar)),
+    blokede: kurusa(topla(blokedeler, odenenTutar)),
+    harici: kurusa(topla(hariciler, (o) => o.miktar)),
+    gider: kurusa(topla(giderler, (g) => g.miktar)),
+  }
+}
+
+export type OdemeYontemi = 'nakit' | 'krediKarti' | 'eft' | 'sanal' | 'online' | 'diger'
+const YONTEMLER: [RegExp, OdemeYontemi][] = [
+  [/online/, 'online'],
+  [/sanal/, 'sanal'],
+  [/kredi/, 'krediKarti'],
+  [/nakit/, 'nakit'],
+  [/eft|havale/, 'eft'],
+]
+/** The group under which a day's closing counts a payment method. */
+export function odemeYontemi(depo: Depo, odemeTurId: number | null): OdemeYontemi {
+  const ad = aramaMetni(depo.odemeTurler.find((t) => t.id === odemeTurId)?.ad)
+  return YONTEMLER.find(([kalip]) => kalip.test(ad))?.[1] ?? 'diger'
+}

@@ -1,0 +1,97 @@
+import { bugun, gunEkle } from '../../src/shared/tarih'
+import type { Rastgele } from '../rastgele'
+import type { Depo } from '../store'
+import { iadeYuzdesi } from './gider'
+import { gunSonuHesapla } from './gunSonu'
+
+const NOTLAR: Record<string, string> = {
+  Kira: 'Aylık kira',
+  'Elektrik / Su / Doğalgaz': 'Fatura ödemesi',
+  Temizlik: 'Temizlik malzemesi',
+  Mutfak: 'Su, çay ve kahve',
+  Kırtasiye: 'Yazıcı kâğıdı ve toner',
+  Kargo: 'Laboratuvar kargosu',
+  'Sarf Malzeme': 'Eldiven ve maske',
+  'Bakım Onarım': 'Ünit bakımı',
+}
+
+function personel(depo: Depo) {
+  for (const d of depo.doktorlar)
+    for (const subeId of d.subeIdler)
+      depo.giderTurler.push({ id: depo.yeniId(), ad: d.adSoyad, subeId, doktorId: d.id })
+  for (const k of depo.kullanicilar)
+    if (k.subeIdler.length === 1 && k.doktorId === null)
+      depo.giderTurler.push({
+        id: depo.yeniId(),
+        ad: `${k.name} ${k.lastName}`,
+        subeId: k.subeIdler[0],
+        doktorId: null,
+      })
+  depo.hekimAnlasmalari = depo.doktorlar.map((d, i) => ({
+    doktorId: d.id,
+    yontem: i % 2 ? 1 : 2,
+    // One has none, and bears the usual share of a refund.
+    ciroYuzde: i === 1 ? null : 25 + (i % 3) * 5,
+    implantBirimFiyat: 2500,
+    hedefAnlasma: 400_000,
+  }))
+}
+
+function giderler(depo: Depo, r: Rastgele, subeId: number) {
+  const genel = depo.giderTurler.filter((t) => t.ad in NOTLAR)
+  const iade = depo.giderTurler.find((t) => t.ad.includes('İADE'))!
+  const kisiler = depo.giderTurler.filter((t) => t.subeId === subeId)
+  const ekle = (gunOnce: number, turId: number, miktar: number, aciklama: string, iadeTurId: number | null = null) =>
+    depo.giderler.push({
+      id: depo.yeniId(),
+      subeId,
+      tarih: gunEkle(bugun(), -gunOnce),
+      miktar,
+      aciklama,
+      giderTurId: turId,
+      odemeTurId: r.sec(depo.odemeTurler.slice(0, 3)).id,
+      iadeTurId,
+      iadeYuzde: iadeTurId && iadeYuzdesi(depo, iadeTurId),
+    })
+  for (let gunOnce = 75; gunOnce >= 0; gunOnce--) {
+    for (let n = r.arasi(0, 2); n >= 0; n--) {
+      const tur = r.sec(genel)
+      ekle(gunOnce, tur.id, tur.ad === 'Kira' ? 45_000 : r.arasi(2, 60) * 25 + 0.5 * r.arasi(0, 1), NOTLAR[tur.ad])
+    }
+    // Each payee is paid in turn, and each has refunds to bear.
+    const kisi = kisiler[gunOnce % kisiler.length]
+    if (gunOnce % 4 === 0) ekle(gunOnce, kisi.id, r.arasi(2, 12) * 500, 'Avans')
+    if (gunOnce % 9 === 0) ekle(gunOnce, iade.id, r.arasi(2, 16) * 500, 'Vazgeçilen tedavinin iadesi', kisi.id)
+  }
+}
+
+/** Closings of the last weeks; one day was forgotten. Two branches have already sent today's. */
+function kapanislar(depo: Depo, subeId: number) {
+  const kullaniciId = (ad: string) => depo.kullanicilar.find((k) => k.kullaniciAdi === ad)!.id
+  for (let gunOnce = 30; gunOnce >= 0; gunOnce--) {
+    if (gunOnce === 4 || (gunOnce === 0 && subeId !== 3 && subeId !== 380185)) continue
+    const tarih = gunEkle(bugun(), -gunOnce)
+    const onayli = gunOnce > 2 || subeId === 380185
+    depo.gunSonlari.push({
+      id: depo.yeniId(),
+      subeId,
+      tarih,
+      durum: onayli ? 'APPROVED' : 'SUBMITTED',
+      gonderimTarihi: `${tarih} ${gunOnce ? '19:10:00' : '00:01:00'}`,
+      gonderenId: kullaniciId('mudur'),
+      onayTarihi: onayli ? `${tarih} ${gunOnce ? '21:30:00' : '00:02:00'}` : null,
+      onaylayanId: onayli ? kullaniciId('ceo') : null,
+      aciklama: gunOnce % 6 === 1 ? 'Kasada 200 ₺ bozuk para bırakıldı.' : '',
+      rakamlar: gunSonuHesapla(depo, subeId, tarih),
+    })
+  }
+}
+
+/** What the branches have spent, and their closings. */
+export function paraDemo(depo: Depo, r: Rastgele) {
+  personel(depo)
+  for (const { id, tip } of depo.subeler) {
+    giderler(depo, r, id)
+    if (tip === '1') kapanislar(depo, id)
+  }
+}
