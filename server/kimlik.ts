@@ -77,7 +77,7 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
     role: rol && { id: rol.id, ad: rol.ad },
     subeList: depo.subeler
       .filter((s) => k.subeIdler.includes(s.id))
-      .map(({ id, ad, rumuz, tip, ayarlar, ortoSube }) => ({ id, ad, rumuz, tip, ayarlar, ortoSube })),
+      .map(({ adres: _, telefon: __, ...sube }) => sube),
     aktifHekim: hekim
       ? { id: hekim.id, name: hekim.ad, lastName: hekim.soyad, adSoyad: hekim.adSoyad, uzmanlik: hekim.uzmanlik }
       : null,

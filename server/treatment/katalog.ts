@@ -8,7 +8,7 @@ import { subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 
 /** A treatment type with the branch's own price. */
-const subeTuru = (depo: Depo, subeId: number, tur: TedaviTur): SubeTedaviTur => ({
+export const subeTuru = (depo: Depo, subeId: number, tur: TedaviTur): SubeTedaviTur => ({
   ...tur,
   subeUcret: depo.subeUcretler.find((u) => u.subeId === subeId && u.tedaviTurId === tur.id)?.ucret ?? null,
 })

@@ -18,6 +18,8 @@ export interface Sube {
   tip: SubeTipi
   ayarlar: Partial<Record<SubeAyarAdi, string>>
   ortoSube?: boolean
+  /** The branch sets its own implant and prosthesis fees. */
+  ucretBelirler?: boolean
 }
 
 export interface Doktor {

@@ -1,0 +1,52 @@
+import { inject, provide, type InjectionKey } from 'vue'
+import { api } from '../../shared/api'
+import { useBugun } from '../../shared/bugun'
+import { useYoklama } from '../../shared/yukle'
+import type { GunSonuGonderimi } from './gunSonu'
+import type { HatirlatmaOzet } from './hatirlatma'
+
+// What the clinic frame asks for again and again is held once for the whole area: the menu, the top bar and the screens
+// must not tell different figures, and a screen that has changed something lets the frame ask at once (`sor`).
+
+/** The branch's instalments that are due or late. It repeats itself while `subeId` gives a branch. */
+const hatirlatmaKur = (subeId: () => number | null) =>
+  useYoklama(
+    subeId,
+    async (id) =>
+      (await api.get<HatirlatmaOzet>('/api/v2/klinik/tahsilat/hatirlatma-ozet', { params: { subeId: id } })).data || {},
+    (): HatirlatmaOzet => ({}),
+    600_000,
+  )
+const HATIRLATMA: InjectionKey<ReturnType<typeof hatirlatmaKur>> = Symbol('hatirlatma')
+export function hatirlatmaSagla(subeId: () => number | null) {
+  const hatirlatma = hatirlatmaKur(subeId)
+  provide(HATIRLATMA, hatirlatma)
+  return hatirlatma
+}
+export const useHatirlatma = () => inject(HATIRLATMA)!
+
+/** Whether the branch has sent today's closing. */
+function gonderimKur(subeId: () => number | null) {
+  const { gun } = useBugun()
+  return useYoklama(
+    () => {
+      const id = subeId()
+      return id == null ? null : { subeId: id, gun: gun.value }
+    },
+    async ({ subeId }) => {
+      const { data } = await api.get<{ status?: GunSonuGonderimi }>('/api/v2/klinik/gunsonu/durum', {
+        params: { subeId },
+      })
+      return data?.status ?? 'NOT_SENT'
+    },
+    (): GunSonuGonderimi => 'NOT_SENT',
+    300_000,
+  )
+}
+const GONDERIM: InjectionKey<ReturnType<typeof gonderimKur>> = Symbol('gun-sonu')
+export function gunSonuSagla(subeId: () => number | null) {
+  const gonderim = gonderimKur(subeId)
+  provide(GONDERIM, gonderim)
+  return gonderim
+}
+export const useGunSonuGonderimi = () => inject(GONDERIM)!
