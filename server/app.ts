@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { clinicRoutes } from './clinic/routes'
+import { crmRandevuRoutes } from './crm/randevu'
 import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
 import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
@@ -46,6 +47,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
   for (const rotalar of [
     oturumlu,
     clinicRoutes(depo),
+    crmRandevuRoutes(depo),
     patientRoutes(depo),
     treatmentRoutes(depo),
     paymentsRoutes(depo),

@@ -1,6 +1,7 @@
 import { cekirdekTablolari } from './cekirdek'
 import { cekirdekDemo } from './cekirdekDemo'
 import { clinicDemo, clinicTablolari } from './clinic/tablolar'
+import { crmDemo, crmTablolari } from './crm/tablolar'
 import { followupDemo, followupTablolari } from './followup/tablolar'
 import { labDemo, labTablolari } from './lab/tablolar'
 import { bildirimDemo } from './mobile/bildirimDemo'
@@ -21,6 +22,7 @@ function bosDepo() {
     yeniId: () => ++sonId,
     ...cekirdekTablolari(),
     ...clinicTablolari(),
+    ...crmTablolari(),
     ...patientTablolari(),
     ...treatmentTablolari(),
     ...paymentsTablolari(),
@@ -45,5 +47,6 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   bildirimDemo(depo)
   ortoDemo(depo)
   clinicDemo(depo)
+  crmDemo(depo)
   return depo
 }

@@ -9,6 +9,7 @@ import { hakedisRoutes } from './hakedis'
 import { hastaListesiRoutes } from './hastaListesi'
 import { hekimGiderRoutes } from './hekimGider'
 import { malzemeRoutes } from './malzeme'
+import { randevuTakvimiRoutes } from './randevu'
 
 export function clinicRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -21,6 +22,7 @@ export function clinicRoutes(depo: Depo) {
   )
   app.route('/', hastaListesiRoutes(depo))
   app.route('/', malzemeRoutes(depo))
+  app.route('/', randevuTakvimiRoutes(depo))
   for (const rotalar of [finansRoutes, giderRoutes, hekimGiderRoutes, hakedisRoutes, gunSonuRoutes])
     app.route('/', rotalar(depo))
   return app

@@ -5,6 +5,7 @@ import { gunSonuTablolari } from './gunSonu'
 import { malzemeTablolari } from './malzeme'
 import { malzemeDemo } from './malzemeDemo'
 import { paraDemo } from './paraDemo'
+import { aramaDemo } from './randevuDemo'
 
 /** The clinic workspace's own tables; its screens add theirs here. */
 export function clinicTablolari() {
@@ -21,4 +22,5 @@ export function clinicTablolari() {
 export function clinicDemo(depo: Depo) {
   malzemeDemo(depo, rastgele(501))
   paraDemo(depo, rastgele(502))
+  aramaDemo(depo)
 }

@@ -19,7 +19,7 @@ export interface RandevuKaydi extends Omit<KlinikRandevu, 'doktorAdSoyad' | 'cre
   createdBy: number
 }
 
-const randevuYaniti = (depo: Depo, { subeId, createdBy, ...randevu }: RandevuKaydi): KlinikRandevu => ({
+export const randevuYaniti = (depo: Depo, { subeId, createdBy, ...randevu }: RandevuKaydi): KlinikRandevu => ({
   ...randevu,
   doktorAdSoyad: doktorAdi(depo, randevu.doktorId),
   createdByAd: kullaniciAdi(depo, createdBy),
@@ -31,15 +31,18 @@ function anOku(deger: unknown): string {
   return gunMu(gun) ? `${gun} ${saat}:00` : reddet(400, 'Randevu zamanı okunamadı')
 }
 
+const calisiyorMu = (depo: Depo, doktorId: number, subeId: number) =>
+  depo.doktorlar.some((d) => d.id === doktorId && d.subeIdler.includes(subeId))
+
 /** The fields of an appointment, checked; `eski` is the record that they change. */
-function alanlariOku(depo: Depo, govde: Govde, subeId: number, eski?: RandevuKaydi) {
+function alanlariOku(depo: Depo, govde: Govde, subeIdler: readonly number[], eski?: RandevuKaydi) {
   const randevuTipi = metin(govde.randevuTipi, 30)
   if (!Object.hasOwn(randevuTipleri, randevuTipi) && randevuTipi !== eski?.randevuTipi)
     reddet(400, 'Randevu tipi geçersiz')
   const doktorId = rakam(govde.doktorId)
   if (doktorId == null && randevuTipi !== 'ARAMA') reddet(400, 'Hekim seçiniz.')
   if (doktorId != null && doktorId !== eski?.doktorId)
-    if (!depo.doktorlar.some((d) => d.id === doktorId && d.subeIdler.includes(subeId)))
+    if (!subeIdler.some((subeId) => calisiyorMu(depo, doktorId, subeId)))
       reddet(400, 'Seçilen hekim bu şubede çalışmıyor')
   const baslamaTarih = anOku(govde.baslamaTarih)
   const bitisTarih = anOku(govde.bitisTarih)
@@ -58,8 +61,8 @@ const sonPlanHekimi = (depo: Depo, hastaId: number) =>
     .sort((a, b) => ((a.onaylamaTarih ?? '') < (b.onaylamaTarih ?? '') ? 1 : -1))[0]?.doktorId ?? null
 
 /** Books an appointment for a patient. */
-function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Govde): RandevuKaydi {
-  const alanlar = alanlariOku(depo, govde, hasta.subeId)
+export function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Govde): RandevuKaydi {
+  const alanlar = alanlariOku(depo, govde, [hasta.subeId])
   const { id: createdBy, aktifHekimId } = c.get('kullanici')
   if (doktorMu(c.get('rol')) && aktifHekimId && alanlar.doktorId !== aktifHekimId)
     reddet(403, 'Yalnızca kendi adınıza randevu verebilirsiniz')
@@ -86,10 +89,15 @@ function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Govde): Ra
 
 export function randevuRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
+  /** The appointment of a request, with those of its branches where the user works: a patient may have moved since. */
   const randevuGerekli = (c: Baglam) => {
     const id = yolId(c)
     const randevu = depo.randevular.find((r) => r.id === id) ?? reddet(404, 'Randevu bulunamadı')
-    return { randevu, hasta: hastaGerekli(c, depo, randevu.hastaId) }
+    const { subeIdler } = c.get('kullanici')
+    if (!subeIdler.includes(randevu.subeId))
+      return { randevu, subeler: [hastaGerekli(c, depo, randevu.hastaId).subeId] }
+    const hastaSubeId = depo.hastalar.find((h) => h.id === randevu.hastaId)?.subeId ?? randevu.subeId
+    return { randevu, subeler: [randevu.subeId, hastaSubeId].filter((s) => subeIdler.includes(s)) }
   }
 
   app.get('/api/v2/klinik/hasta/:id/randevular', (c) => {
@@ -103,11 +111,13 @@ export function randevuRoutes(depo: Depo) {
     return c.json(randevuYaniti(depo, randevuEkle(c, depo, hasta, await govdeOku(c))))
   })
   app.post('/api/v2/klinik/randevu/:id/guncelle', async (c) => {
-    const { randevu, hasta } = randevuGerekli(c)
-    const alanlar = alanlariOku(depo, await govdeOku(c), hasta.subeId, randevu)
+    const { randevu, subeler } = randevuGerekli(c)
+    const alanlar = alanlariOku(depo, await govdeOku(c), subeler, randevu)
     // A patient who has moved since is expected at the new branch once a doctor there takes over.
-    const subeId = alanlar.doktorId === randevu.doktorId ? randevu.subeId : hasta.subeId
-    Object.assign(randevu, alanlar, { subeId })
+    const { doktorId } = alanlar
+    if (doktorId && doktorId !== randevu.doktorId)
+      randevu.subeId = subeler.find((subeId) => calisiyorMu(depo, doktorId, subeId))!
+    Object.assign(randevu, alanlar)
     return c.json(randevuYaniti(depo, randevu))
   })
   app.post('/api/v2/klinik/randevu/:id/durum', async (c) => {
