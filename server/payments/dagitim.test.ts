@@ -154,7 +154,7 @@ const DURUMLAR: [string, () => Promise<unknown>, Beklenen][] = [
     [
       [
         [9000, 0, 0],
-        [6000, 0, 7],
+        [6000, 0, 0],
         [0, 3000, 1],
         [0, 9000, 1],
       ],
@@ -253,6 +253,23 @@ it.each(DURUMLAR)('a payment beyond its instalment %s', async (_ad, yap, [beklen
   expect(planFarki(borc(), son)).toBe(fark)
   for (const t of son) expect(t.odenenMiktar + t.ertelenenAyni + t.ertelenenSonraki + t.kalan!).toBe(t.miktar)
   expect(topla(son, (t) => t.kalan)).toBe(planliOdenmemis(son))
+})
+
+it('pays for lines that are marked as late or to act on, like for any other', async () => {
+  await planla(9000, 9000, 9000)
+  const [gecikmis, aksiyon] = s.depo.planlananOdemeler.filter((t) => t.hastaId === HASTA)
+  gecikmis.gercekDurum = 3
+  aksiyon.gercekDurum = 4
+  expect(planFarki(borc(), satirlar())).toBe(0)
+  await ode(12000)
+  expect(satirlar().map((t) => [t.odenenMiktar, t.gercekDurum])).toEqual([
+    [9000, 0],
+    [3000, 8],
+    [0, 1],
+  ])
+  expect(planFarki(borc(), satirlar())).toBe(0)
+  await odemeSil(0)
+  expect(satirlar().map((t) => t.gercekDurum)).toEqual([3, 4, 1])
 })
 
 it('money that found no line pays for none of those planned afterwards', async () => {

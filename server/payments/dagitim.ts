@@ -5,17 +5,21 @@ import type { PlanlananOdemeKaydi } from './tablolar'
 /** The part of a line that payments have to cover. */
 export const odenecek = (satir: PlanlananOdemeKaydi) => Math.max(0, satirKalani({ ...satir, odenenMiktar: 0 }))
 
+/** Nothing is collected on the line any more: paid, failed, handed over or postponed. */
+export const kapaliMi = ({ gercekDurum }: Pick<PlanlananOdemeKaydi, 'gercekDurum'>) =>
+  [0, 2, 5, 7].includes(gercekDurum)
+
 /**
  * A line's state follows from what was paid on it and postponed from it: one that was closed is open again when a
  * payment is taken off it, and one whose rest went into a later month has failed. Any other state is a decision that
  * was stored.
  */
 export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): PlanlananOdemeDurum {
-  if (![1, 7, 8].includes(satir.gercekDurum)) return satir.gercekDurum
-  const ertelenen = satir.ertelenenAyni + satir.ertelenenSonraki
-  if (odenecek(satir) - odenen > 0.5 || odenen + ertelenen <= 0) return odenen > 0 ? 8 : 1
+  if (!acikMi(satir)) return satir.gercekDurum
+  if (odenecek(satir) - odenen > 0.5 || odenen + satir.ertelenenAyni + satir.ertelenenSonraki <= 0)
+    return odenen > 0 ? 8 : satir.gercekDurum
   if (satir.ertelenenSonraki > 0) return 2
-  return ertelenen > 0 ? 7 : 0
+  return odenen > 0 ? 0 : 7
 }
 
 /**

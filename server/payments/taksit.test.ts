@@ -50,7 +50,7 @@ describe('postponement', () => {
     ode(id, 500)
     expect(await ertele(id, '2026-06-28')).toEqual({ id, miktar: 1500 })
     expect(plan()).toEqual([
-      ['2026-06-20', 2000, 500, 0, 7],
+      ['2026-06-20', 2000, 500, 0, 0],
       ['2026-06-28', 1500, 0, 1500, 1],
     ])
     expect(s.depo.planlananOdemeler[1]).toMatchObject({

@@ -8,6 +8,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { kapaliMi } from './dagitim'
 import { islemYapar, tutar } from './odeme'
 import {
   artanlariAyir,
@@ -144,7 +145,7 @@ export function taksitRoutes(depo: Depo) {
     if (neden.length < 3) reddet(400, 'Erteleme nedenini yazın')
     if (yeniTarih === satir.tarih) reddet(409, 'Yeni tarih satırın kendi gününden farklı olmalı')
     const kalan = tasinacakTutar(gorunen)
-    if (kalan <= 0 || [0, 2, 5, 7].includes(gorunen.gercekDurum)) reddet(409, 'Bu satırda ertelenecek tutar kalmamış')
+    if (kalan <= 0 || kapaliMi(gorunen)) reddet(409, 'Bu satırda ertelenecek tutar kalmamış')
     const beklenen = rakam(govde.yeniMiktar)
     if (beklenen !== null && !planTutuyor(beklenen - kalan))
       reddet(409, 'Satırın kalanı bu arada değişti. Listeyi yenileyip yeniden deneyin.')

@@ -12,7 +12,7 @@ import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { hastaBorcu, odenenTutar } from './borc'
-import { odemeleriDagit, odenecek, satirDurumu } from './dagitim'
+import { kapaliMi, odemeleriDagit, odenecek, satirDurumu } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
 /** The patients whose instalments a branch has promised to collect in a month. */
@@ -66,13 +66,15 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): PlanlananOdeme[] {
       const { hastaId, planDisi, ...alanlar } = satir
       const odenenMiktar = odenen.get(satir) ?? 0
       const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
+      const gercekDurum = satirDurumu(satir, odenenMiktar)
       return {
         ...alanlar,
         // What was merged in explains the amount, also after the line was edited.
         orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? kurusa(satir.miktar - eklenen) : satir.orijinalMiktar,
         odenenMiktar,
-        kalan: satirKalani({ ...satir, odenenMiktar }),
-        gercekDurum: satirDurumu(satir, odenenMiktar),
+        // Also where a line was closed by hand, short of its amount.
+        kalan: kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...satir, odenenMiktar }),
+        gercekDurum,
       }
     })
 }

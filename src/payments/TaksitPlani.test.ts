@@ -3,6 +3,7 @@ import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz
 import { hastaTaksitleri, yeniTaksit } from '../../server/payments/taksitKaydi'
 import { topla } from '../shared/liste'
 import { rakamlar } from '../shared/metin'
+import { plandaMi } from './taksit'
 
 /** Just approved: 27.000 ₺ owed, nothing paid or planned. */
 const YENI = 1004
@@ -276,7 +277,7 @@ describe('plan table', () => {
     await tikla('Plan Çıktısı')
     const yaprak = document.querySelector('.yazdir-yaprak')!.textContent!.replace(/\s+/g, ' ')
     // Nobody signs for postponed money twice.
-    const borclu = hastaTaksitleri(s.depo, HER_DURUM).filter((t) => t.gercekDurum !== 5)
+    const borclu = hastaTaksitleri(s.depo, HER_DURUM).filter(plandaMi)
     const [tutar, odenen] = /TOPLAM([\d.]+) ₺([\d.]+) ₺/
       .exec(yaprak)!
       .slice(1)

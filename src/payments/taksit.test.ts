@@ -62,8 +62,9 @@ describe('plan against debt', () => {
 
   it('counts only open lines, and computes a missing remainder', () => {
     const kismi = satir({ gercekDurum: 8, miktar: 3000, odenenMiktar: 1000, ertelenenAyni: 500 })
-    const kapali = ([0, 2, 3, 4, 5, 6, 7] as const).map((gercekDurum) => satir({ gercekDurum }))
-    expect(planliOdenmemis([kismi, ...kapali])).toBe(1500)
+    const kapali = ([0, 2, 5, 6, 7] as const).map((gercekDurum) => satir({ gercekDurum }))
+    const isaretli = ([3, 4] as const).map((gercekDurum) => satir({ gercekDurum }))
+    expect(planliOdenmemis([kismi, ...isaretli, ...kapali])).toBe(3500)
   })
 
   it('counts as late only waiting lines of earlier days', () => {
@@ -131,7 +132,7 @@ describe('correction', () => {
     const kismi = satir({ gercekDurum: 8, odenenMiktar: 100, ertelenenAyni: 50 })
     const uygunsuz = [
       satir({ tarih: '2026-06-14' }),
-      satir({ gercekDurum: 3 }),
+      satir({ gercekDurum: 2 }),
       satir({ odenenMiktar: 999.6 }),
       satir({ tarih: '' }),
     ]

@@ -31,14 +31,21 @@ export const islenenTutar = (s: Tutarlar) =>
 /** What is neither paid nor postponed yet; below 0 when more was paid than planned. */
 export const satirKalani = (s: Tutarlar) => kurusa(sayi(s.miktar) - islenenTutar(s))
 
+type Durumlu = Pick<PlanlananOdeme, 'gercekDurum'>
+
+/** A line of the plan. What was handed over stands on another one; a draft is not agreed with the patient yet. */
+export const plandaMi = (s: Durumlu) => s.gercekDurum !== 5 && s.gercekDurum !== 6
+
 /** What the patient signs to pay. Money that was carried on to another line stands there, and not a second time. */
 export const imzalananlar = (satirlar: readonly PlanlananOdeme[]): PlanlananOdeme[] =>
   satirlar
-    .filter((s) => s.gercekDurum !== 5)
+    .filter(plandaMi)
     .map((s) => ({ ...s, miktar: kurusa(sayi(s.miktar) - sayi(s.ertelenenAyni) - sayi(s.ertelenenSonraki)) }))
     .filter((s) => s.miktar > 0)
 
-export const acikMi = (s: Pick<PlanlananOdeme, 'gercekDurum'>) => s.gercekDurum === 1 || s.gercekDurum === 8
+const ACIK: readonly PlanlananOdemeDurum[] = [1, 3, 4, 8]
+/** Money still to be collected: a line marked as late, or as one to act on, is owed like any other. */
+export const acikMi = (s: Durumlu) => ACIK.includes(s.gercekDurum)
 
 /** What still has to be paid on a line. */
 export const alinacak = (s: Tutarlar & Pick<PlanlananOdeme, 'kalan'>) => Math.max(0, s.kalan ?? satirKalani(s))
@@ -61,7 +68,9 @@ export const taksitlendirilecek = (kalanBorc: number, satirlar: readonly Planlan
   Math.max(0, kurusa(kalanBorc - planliOdenmemis(satirlar)))
 
 export function vadesiGecenler(satirlar: readonly PlanlananOdeme[], gun: Gun = bugun()) {
-  const gecen = satirlar.filter((s) => s.gercekDurum === 1 && s.tarih && gunMetni(s.tarih) < gun && alinacak(s) > 0)
+  const gecen = satirlar.filter(
+    (s) => acikMi(s) && s.gercekDurum !== 8 && s.tarih && gunMetni(s.tarih) < gun && alinacak(s) > 0,
+  )
   return { adet: gecen.length, toplam: kurusa(topla(gecen, alinacak)) }
 }
 
