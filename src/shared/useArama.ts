@@ -17,7 +17,7 @@ export function useArama<T>(ara: (term: string) => Promise<readonly T[]>, ayar: 
   const metin = ref('')
   const aranan = computed(() => metin.value.trim())
   /** The text of a hit that was chosen; it is no question any more. */
-  const secilen = ref('')
+  const secilen = ref<string | null>(null)
   /** There is enough to look for, and something to look in. */
   const aranir = computed(() => aranan.value.length >= enAz && aranan.value !== secilen.value && kaynak() != null)
 
@@ -33,7 +33,7 @@ export function useArama<T>(ara: (term: string) => Promise<readonly T[]>, ayar: 
   const { isPending, start, stop } = useTimeoutFn(simdiAra, gecikme, { immediate: false })
 
   watch([aranan, kaynak], () => {
-    if (aranan.value !== secilen.value) secilen.value = ''
+    if (aranan.value !== secilen.value) secilen.value = null
     stop()
     yukleyici.sifirla()
     if (aranir.value) start()
@@ -47,6 +47,10 @@ export function useArama<T>(ara: (term: string) => Promise<readonly T[]>, ayar: 
     tekrar: yukleyici.tekrar,
     araniyor: computed(() => isPending.value || yukleyici.yukleniyor.value),
     secildi: (yeniMetin: string) => void (metin.value = secilen.value = yeniMetin.trim()),
+    /** Where nothing needs to be typed, the box opens with what there is. */
+    acilinca: () => {
+      if (aranir.value && !yukleyici.geldi.value && !yukleyici.yukleniyor.value) void simdiAra()
+    },
     /** Doesn't wait for the pause. */
     hemenAra: () => void (isPending.value && simdiAra()),
   }
