@@ -25,7 +25,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'tahsilat-takip', component: henuzYok },
       { path: 'lab-olcu', component: henuzYok },
       { path: 'implant', component: () => import('../treatment/Implant.vue') },
-      { path: 'malzeme', component: henuzYok },
+      { path: 'malzeme', component: () => import('./malzeme/Malzeme.vue') },
       { path: 'sms', component: () => import('./Sms.vue') },
       { path: 'duzeltme', component: henuzYok },
       { path: 'ucret', component: henuzYok },
