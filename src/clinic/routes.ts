@@ -22,7 +22,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'randevular', component: henuzYok },
       { path: 'hedef', component: henuzYok },
       { path: 'finans', component: henuzYok },
-      { path: 'tahsilat-takip', component: henuzYok },
+      { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
       { path: 'lab-olcu', component: henuzYok },
       { path: 'implant', component: () => import('../treatment/Implant.vue') },
       { path: 'malzeme', component: () => import('./malzeme/Malzeme.vue') },

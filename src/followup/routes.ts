@@ -9,7 +9,7 @@ const alan: Alan = { ad: 'HTB', rolu: htbMi, me: '/api/v2/htb/me', herAcilista: 
 export const followupRoutes: RouteRecordRaw[] = [
   {
     path: '/htb',
-    component: () => import('../shared/DuzCerceve.vue'),
+    component: () => import('./HtbLayout.vue'),
     meta: { requiresAuth: true, alan },
     children: [
       '',
@@ -26,10 +26,11 @@ export const followupRoutes: RouteRecordRaw[] = [
       'bildirimler',
       'duzeltme',
       'kesinlesmemise-cekilenler',
-      'tahsilat-takip',
       'sorun-bildirim',
       'akis-suresi',
       'gelen-olculer',
-    ].map((path) => ({ path, component: henuzYok })),
+    ]
+      .map((path): RouteRecordRaw => ({ path, component: henuzYok }))
+      .concat({ path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') }),
   },
 ]

@@ -356,3 +356,15 @@ export interface ChipHasta {
   createDate: string | null
   subeAd?: string
 }
+
+/** How far a load has come: branches that have answered, of those asked (`progress`). */
+export interface Ilerleme {
+  aktif: boolean
+  done: number
+  total: number
+}
+/** A patient's plan is wanted, perhaps because of one of its lines (`open-detay`). */
+export interface DetayIstegi {
+  hastaId: number
+  detayId?: number | null
+}

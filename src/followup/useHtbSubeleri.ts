@@ -1,0 +1,42 @@
+import { useLocalStorage } from '@vueuse/core'
+import { computed } from 'vue'
+import { useUser } from '../shared/user'
+
+/**
+ * The branches that a follow-up user works on: one, or several that the collections board joins. The first of them is the
+ * active branch, to which every write goes.
+ */
+export function useHtbSubeleri() {
+  const user = useUser()
+  const sonSube = useLocalStorage('velmer_htb_sube_id', '')
+  const cokluKayit = useLocalStorage('velmer_htb_coklu', '0')
+  const subeler = computed(() => user.user?.subeList ?? [])
+  const coklu = computed(() => cokluKayit.value === '1')
+
+  function kullan(idler: readonly number[]) {
+    const ilk = subeler.value.find((s) => s.id === idler[0])
+    if (!ilk || !user.user) return
+    user.setUser({ ...user.user, aktifSube: ilk })
+    user.setHtbSubeIds(idler)
+    sonSube.value = String(ilk.id)
+  }
+  /** The last choice, as far as these branches are still the user's. */
+  function yerlestir() {
+    const sube = subeler.value.find((s) => String(s.id) === sonSube.value) ?? subeler.value[0]
+    if (!sube) return 'yok'
+    const digerleri = user.htbSubeIds.filter((id) => id !== sube.id && subeler.value.some((s) => s.id === id))
+    kullan([sube.id, ...(coklu.value ? digerleri : [])])
+    return 'hazir'
+  }
+  function sec(id: number) {
+    const secilenler = user.htbSubeIds
+    if (!coklu.value) kullan([id])
+    else if (!secilenler.includes(id)) kullan([...secilenler, id])
+    else if (secilenler.length > 1) kullan(secilenler.filter((s) => s !== id))
+  }
+  function cokluDegistir() {
+    cokluKayit.value = coklu.value ? '0' : '1'
+    if (!coklu.value) kullan(user.htbSubeIds.slice(0, 1))
+  }
+  return { subeler, coklu, yerlestir, sec, cokluDegistir }
+}
