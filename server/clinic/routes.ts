@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { rakam, yolId } from '../girdi'
+import { yolId } from '../girdi'
 import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { finansRoutes } from './finans'
@@ -7,9 +7,14 @@ import { giderRoutes } from './gider'
 import { gunSonuRoutes } from './gunSonu'
 import { hakedisRoutes } from './hakedis'
 import { hastaListesiRoutes } from './hastaListesi'
+import { hatirlatmaRoutes } from './hatirlatma'
+import { hedefRoutes } from './hedef'
 import { hekimGiderRoutes } from './hekimGider'
+import { htbAksiyonRoutes } from './htbAksiyon'
 import { malzemeRoutes } from './malzeme'
 import { randevuTakvimiRoutes } from './randevu'
+import { sikayetRoutes } from './sikayet'
+import { ucretRoutes } from './ucret'
 
 export function clinicRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -17,13 +22,12 @@ export function clinicRoutes(depo: Depo) {
     const subeId = subeGerekli(c, yolId(c))
     return c.json(depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).map(doktorYaniti))
   })
-  app.get('/api/v2/klinik/hedef/var-mi', (c) =>
-    c.json(depo.hedefliSubeIdler.includes(subeGerekli(c, rakam(c.req.query('subeId'))))),
-  )
   app.route('/', hastaListesiRoutes(depo))
   app.route('/', malzemeRoutes(depo))
   app.route('/', randevuTakvimiRoutes(depo))
   for (const rotalar of [finansRoutes, giderRoutes, hekimGiderRoutes, hakedisRoutes, gunSonuRoutes])
+    app.route('/', rotalar(depo))
+  for (const rotalar of [hatirlatmaRoutes, htbAksiyonRoutes, hedefRoutes, sikayetRoutes, ucretRoutes])
     app.route('/', rotalar(depo))
   return app
 }

@@ -2,16 +2,20 @@ import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { giderTablolari } from './gider'
 import { gunSonuTablolari } from './gunSonu'
+import { hedefTablolari } from './hedef'
+import { htbAksiyonDemo, type HtbAksiyonKaydi } from './htbAksiyon'
 import { malzemeTablolari } from './malzeme'
 import { malzemeDemo } from './malzemeDemo'
 import { paraDemo } from './paraDemo'
 import { aramaDemo } from './randevuDemo'
+import { sikayetDemo, type SorunKaydi } from './sikayet'
 
 /** The clinic workspace's own tables; its screens add theirs here. */
 export function clinicTablolari() {
   return {
-    /** Branches that have a target for the current month. */
-    hedefliSubeIdler: [1, 2],
+    ...hedefTablolari(),
+    htbAksiyonlar: [] as HtbAksiyonKaydi[],
+    sorunBildirimleri: [] as SorunKaydi[],
     ...malzemeTablolari(),
     ...giderTablolari(),
     ...gunSonuTablolari(),
@@ -23,4 +27,6 @@ export function clinicDemo(depo: Depo) {
   malzemeDemo(depo, rastgele(501))
   paraDemo(depo, rastgele(502))
   aramaDemo(depo)
+  htbAksiyonDemo(depo)
+  sikayetDemo(depo)
 }

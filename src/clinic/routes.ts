@@ -16,11 +16,11 @@ export const clinicRoutes: RouteRecordRaw[] = [
     component: () => import('./KlinikLayout.vue'),
     meta: { requiresAuth: true, alan },
     children: [
-      { path: '', component: henuzYok },
+      { path: '', component: () => import('./KlinikHome.vue') },
       { path: 'hasta-ekle', component: () => import('../patient/HastaEkle.vue') },
       { path: 'hasta/:id', component: () => import('../patient/Hasta.vue') },
       { path: 'randevular', component: henuzYok },
-      { path: 'hedef', component: henuzYok },
+      { path: 'hedef', component: () => import('./hedef/Hedef.vue') },
       { path: 'finans', component: henuzYok },
       { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
       { path: 'lab-olcu', component: henuzYok },

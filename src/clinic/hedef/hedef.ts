@@ -1,4 +1,4 @@
-import { tamSayi, yuvarla } from '../../shared/bicim'
+import { para, sayi, tamSayi, yuvarla } from '../../shared/bicim'
 
 /** "Yüksek" and "İdeal" are good; every other word is the low level. */
 export type HedefSeviye = string
@@ -85,3 +85,12 @@ export function oranOku(deger: number | undefined, birim: 'kesir' | 'yuzde' = 'k
 /** A level colours everything that tells of its figure. */
 export const seviyeRenk = (seviye: HedefSeviye | undefined) =>
   seviye === 'Yüksek' ? 'success' : seviye === 'İdeal' ? 'info' : 'error'
+
+/** What a turnover leaves out; nothing when neither part is known. */
+export function netMetni(kesinti: number | undefined, blokede: number | undefined, adet?: number): string {
+  const parcalar = [
+    kesinti != null && `kesinti ${para(kesinti)}`,
+    sayi(blokede) > 0 && `🔒 blokede ${para(blokede)}${adet ? ` (${adet})` : ''}`,
+  ].filter(Boolean)
+  return parcalar.length ? `net · ${parcalar.join(' · ')}` : ''
+}
