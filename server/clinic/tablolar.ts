@@ -1,4 +1,5 @@
 import { rastgele } from '../rastgele'
+import { duzeltmeDemo } from '../patient/duzeltme'
 import type { Depo } from '../store'
 import { giderTablolari } from './gider'
 import { gunSonuTablolari } from './gunSonu'
@@ -29,4 +30,5 @@ export function clinicDemo(depo: Depo) {
   aramaDemo(depo)
   htbAksiyonDemo(depo)
   sikayetDemo(depo)
+  duzeltmeDemo(depo)
 }

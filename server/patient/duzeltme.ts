@@ -1,10 +1,10 @@
 import { Hono } from 'hono'
 import type { DuzeltmeTalep } from '../../src/patient/types'
 import { htbMi } from '../../src/shared/roller'
-import { simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam } from '../girdi'
+import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { govdeOku, gun, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
-import { kullaniciAdi, rolGerekli, subeGerekli, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hastaGerekli } from './hasta'
 
@@ -23,35 +23,86 @@ export interface DuzeltmeKaydi {
   duzeltmeTarih: string | null
 }
 
-function duzeltmeYaniti(depo: Depo, t: DuzeltmeKaydi): DuzeltmeTalep {
+/** The centre corrects what the branches ask for. */
+const merkezMi = (rol: string) => htbMi(rol) || /^ROLE_(ADMIN|YONETIM|DENETIM)/.test(rol)
+
+/** A corrected request stays as the record of what was changed. */
+function silinebilir(c: Baglam, t: DuzeltmeKaydi) {
+  const rol = c.get('rol')
+  return !t.duzeltmeTarih && (t.createdById === c.get('kullanici').id || rol === 'ROLE_MUDUR' || merkezMi(rol))
+}
+
+function duzeltmeYaniti(c: Baglam, depo: Depo, t: DuzeltmeKaydi): DuzeltmeTalep {
   const { id, talepTarih, hastaId, duzeltme, duzeltmeTarih } = t
   const hasta = depo.hastalar.find((h) => h.id === hastaId)
   const hastaAdSoyad = hasta ? `${hasta.ad} ${hasta.soyad}` : ''
   const createdByAd = kullaniciAdi(depo, t.createdById)
-  return { id, talepTarih, hastaId, hastaAdSoyad, createdByAd, duzeltme, duzeltmeTarih }
+  return {
+    id,
+    talepTarih,
+    tipAd: t.tipV2 === 'HASTA' ? 'Hasta' : t.tipV2,
+    hastaId,
+    hastaAdSoyad,
+    createdByAd,
+    duzeltme,
+    duzeltmeTarih,
+    durum: duzeltmeTarih ? 'Düzeltildi' : 'Bekliyor',
+    canDuzeltildi: !duzeltmeTarih && merkezMi(c.get('rol')),
+    canSil: silinebilir(c, t),
+  }
 }
 
 export function duzeltmeRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  app.post('/api/v2/klinik/hasta/:id/duzeltme-talep', async (c) => {
-    rolGerekli(c, (rol) => !htbMi(rol))
-    const hasta = hastaGerekli(c, depo)
-    const govde = await govdeOku(c)
+  function talepYaz(c: Baglam, alanlar: Pick<DuzeltmeKaydi, 'subeId' | 'hastaId' | 'tipV2' | 'duzeltme'>) {
     const kayit: DuzeltmeKaydi = {
       id: depo.yeniId(),
-      subeId: hasta.subeId,
-      hastaId: hasta.id,
-      tipV2: metin(govde.tipV2, 30) || 'HASTA',
-      duzeltme: metin(govde.duzeltme) || reddet(400, 'Düzeltme metni boş olamaz'),
+      ...alanlar,
+      duzeltme: alanlar.duzeltme || reddet(400, 'Düzeltme metni boş olamaz'),
       talepTarih: simdiMetni(),
       createdById: c.get('kullanici').id,
       duzeltmeTarih: null,
     }
     depo.duzeltmeTalepleri.push(kayit)
-    return c.json({ id: kayit.id })
+    return kayit
+  }
+  function talepGerekli(c: Baglam) {
+    const id = yolId(c)
+    const talep = depo.duzeltmeTalepleri.find((t) => t.id === id) ?? reddet(404, 'Talep bulunamadı')
+    subeGerekli(c, talep.subeId)
+    return talep
+  }
+  app.post('/api/v2/klinik/hasta/:id/duzeltme-talep', async (c) => {
+    rolGerekli(c, (rol) => !htbMi(rol))
+    const hasta = hastaGerekli(c, depo)
+    const govde = await govdeOku(c)
+    const tipV2 = metin(govde.tipV2, 30) || 'HASTA'
+    const { id } = talepYaz(c, { subeId: hasta.subeId, hastaId: hasta.id, tipV2, duzeltme: metin(govde.duzeltme) })
+    return c.json({ id })
+  })
+  app.post('/api/v2/klinik/duzeltme/ekle', async (c) => {
+    const govde = await govdeOku(c)
+    const subeId = subeGerekli(c, rakam(govde.subeId))
+    const hastaId = rakam(govde.hastaId)
+    if (hastaId !== null && hastaGerekli(c, depo, hastaId).subeId !== subeId)
+      reddet(400, 'Seçilen hasta bu şubede kayıtlı değil.')
+    const tipV2 = hastaId === null ? 'Diğer' : 'Hasta'
+    return c.json(duzeltmeYaniti(c, depo, talepYaz(c, { subeId, hastaId, tipV2, duzeltme: metin(govde.duzeltme) })))
+  })
+  app.post('/api/v2/klinik/duzeltme/:id/duzeltildi', (c) => {
+    rolGerekli(c, merkezMi)
+    const talep = talepGerekli(c)
+    if (talep.duzeltmeTarih) reddet(409, 'Bu talep zaten düzeltilmiş.')
+    talep.duzeltmeTarih = simdiMetni()
+    return c.json(duzeltmeYaniti(c, depo, talep))
+  })
+  app.post('/api/v2/klinik/duzeltme/:id/sil', (c) => {
+    const talep = talepGerekli(c)
+    if (!silinebilir(c, talep)) reddet(403, 'Bu talebi silemezsiniz.')
+    depo.duzeltmeTalepleri.splice(depo.duzeltmeTalepleri.indexOf(talep), 1)
+    return c.json({})
   })
   app.post('/api/v2/klinik/duzeltme/list', async (c) => {
-    rolGerekli(c, (rol) => !htbMi(rol))
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const bas = gun(govde.basTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
@@ -63,7 +114,41 @@ export function duzeltmeRoutes(depo: Depo) {
         talepTarih.slice(0, 10) <= bit &&
         (govde.scope === 'tum' || !t.duzeltmeTarih),
     )
-    return c.json(liste.map((t) => duzeltmeYaniti(depo, t)))
+    return c.json(liste.map((t) => duzeltmeYaniti(c, depo, t)))
   })
   return app
+}
+
+/** Branch, who asked, patient, days ago, text and after how many days it was corrected. */
+const TALEPLER: [
+  subeId: number,
+  isteyen: string,
+  hastaId: number | null,
+  gun: number,
+  metin: string,
+  sonra?: number,
+][] = [
+  [1, 'sekreter', 1005, 0, 'Dünkü 4.000 ₺ nakit ödeme kredi kartı olarak girilmiş, nakit olacak.'],
+  [1, 'sekreter', null, 0, 'Kargo gideri iki kez girilmiş, biri silinsin.'],
+  [1, 'doktor', 1007, 2, '46 nolu dişe takılan implantın seri numarası yanlış eşleşti.'],
+  [1, 'mudur', null, 4, 'Laboratuvar faturası yanlış aya yazılmış.', 1],
+  [1, 'sekreter', 1012, 6, 'Hastanın doğum yılı 1958 olacak.', 2],
+  [1, 'basic', 1003, 34, 'Hasta iki kez kaydedilmiş, eski kayıt kapatılsın.', 3],
+  [2, 'mudur', 2003, 1, 'Onaylanan plana çekim kalemi fazladan eklenmiş.'],
+  [2, 'mudur', null, 8, 'Sarf malzeme iadesi gider olarak görünüyor.', 5],
+]
+export function duzeltmeDemo(depo: Depo) {
+  TALEPLER.forEach(([subeId, isteyen, hastaId, gunOnce, duzeltme, sonra], i) => {
+    const tarih = gunEkle(bugun(), -gunOnce)
+    depo.duzeltmeTalepleri.push({
+      id: depo.yeniId(),
+      subeId,
+      hastaId,
+      tipV2: hastaId === null ? 'Diğer' : 'Hasta',
+      duzeltme,
+      talepTarih: `${tarih} 00:${10 + i}:00`,
+      createdById: depo.kullanicilar.find((k) => k.kullaniciAdi === isteyen)!.id,
+      duzeltmeTarih: sonra === undefined ? null : `${gunEkle(tarih, sonra)} 10:15:00`,
+    })
+  })
 }

@@ -107,6 +107,7 @@ export interface HastaNot {
 export interface DuzeltmeTalep {
   id: number
   talepTarih: string
+  tipAd: string
   /** Requests about expenses, materials and the like have no patient. */
   hastaId: number | null
   hastaAdSoyad: string
@@ -114,6 +115,10 @@ export interface DuzeltmeTalep {
   duzeltme: string
   /** Empty while the request is pending. */
   duzeltmeTarih: string | null
+  durum: string
+  /** The signed-in user may mark it corrected, may delete it. */
+  canDuzeltildi: boolean
+  canSil: boolean
 }
 
 /** A stored photo or panoramic film. */
