@@ -19,7 +19,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: '', component: () => import('./KlinikHome.vue') },
       { path: 'hasta-ekle', component: () => import('../patient/HastaEkle.vue') },
       { path: 'hasta/:id', component: () => import('../patient/Hasta.vue') },
-      { path: 'randevular', component: henuzYok },
+      { path: 'randevular', component: () => import('./randevu/Randevular.vue') },
       { path: 'hedef', component: () => import('./hedef/Hedef.vue') },
       { path: 'finans', component: henuzYok },
       { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },

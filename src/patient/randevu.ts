@@ -32,7 +32,7 @@ export const randevuSureleri = [15, 30, 45, 60, 90, 120]
 export const ARAMA_SURESI = 15
 
 /** A time past midnight comes out before the start, and is refused for that. */
-export const bitisSaati = (baslama: string, sureDk: number) => saatMetni(dakika(baslama) + sureDk)
+export const bitisSaati = (baslama: string, sureDk: number) => baslama && saatMetni(dakika(baslama) + sureDk)
 export const sureHesapla = (baslama: string, bitis: string) => dakika(bitis) - dakika(baslama)
 
 export interface RandevuFormu {
@@ -44,6 +44,13 @@ export interface RandevuFormu {
   sureDk: number
   aciklama: string
 }
+
+/** What the choice of a call changes in a new appointment: the server names the doctor, unless a doctor books. */
+export const aramaSecilince = ({ baslamaSaati }: RandevuFormu, kendiHekimId: number | null) => ({
+  doktorId: kendiHekimId,
+  sureDk: ARAMA_SURESI,
+  bitisSaati: bitisSaati(baslamaSaati, ARAMA_SURESI),
+})
 
 export const ACIKLAMA_KUSURU = 'Randevu açıklaması zorunlu (en az 5 harf).'
 export const aciklamaYeterli = (aciklama: string) => harfSayisi(aciklama) >= 5
