@@ -9,6 +9,7 @@ import { mobileTablolari } from './mobile/tablolar'
 import { patientDemo, patientTablolari } from './patient/tablolar'
 import { takipDemo } from './patient/takipDemo'
 import { paymentsDemo, paymentsTablolari } from './payments/tablolar'
+import { tahsilatDemo } from './payments/tahsilat/demo'
 import { rastgele } from './rastgele'
 import { ortoDemo } from './treatment/ortoDemo'
 import { treatmentDemo, treatmentTablolari } from './treatment/tablolar'
@@ -46,6 +47,7 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   followupDemo(depo, rastgele(55))
   bildirimDemo(depo)
   ortoDemo(depo)
+  tahsilatDemo(depo)
   clinicDemo(depo)
   crmDemo(depo)
   return depo

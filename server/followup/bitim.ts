@@ -1,10 +1,12 @@
 import { Hono } from 'hono'
 import type { Bitim } from '../../src/followup/types'
+import { kilitYonetirMi } from '../../src/payments/tahsilat/haklar'
 import { htbMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, idListesi } from '../girdi'
-import { rolGerekli, type Ortam } from '../kimlik'
+import { govdeOku, idListesi, rakam } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { izinliHastalar } from '../patient/hasta'
 
@@ -31,6 +33,28 @@ export function bitimRoutes(depo: Depo) {
   app.post('/api/v2/htb/bitim/map', async (c) => {
     rolGerekli(c, htbMi)
     return c.json(bitimHaritasi(depo, izinliHastalar(c, depo, idListesi((await govdeOku(c)).hastaIds))))
+  })
+  app.post('/api/v2/klinik/bitim/map', async (c) => {
+    const { subeId, hastaIds } = await govdeOku(c)
+    const sube = subeGerekli(c, rakam(subeId))
+    const subedekiler = new Set(depo.hastalar.filter((h) => h.subeId === sube).map((h) => h.id))
+    return c.json(
+      bitimHaritasi(
+        depo,
+        izinliHastalar(c, depo, idListesi(hastaIds)).filter((id) => subedekiler.has(id)),
+      ),
+    )
+  })
+  app.post('/api/v2/klinik/bitim/kilit', async (c) => {
+    rolGerekli(c, kilitYonetirMi)
+    const { subeId, acik } = await govdeOku(c)
+    const sube = subeGerekli(c, rakam(subeId))
+    if (depo.subeler.find((s) => s.id === sube)!.ayarlar.hekim_bitim_beyani !== 'on')
+      return reddet(409, 'Bu şubede bitim planı kullanılmıyor')
+    if (typeof acik !== 'boolean') return reddet(400, 'İstek okunamadı')
+    depo.bitimKilitliSubeIdler = depo.bitimKilitliSubeIdler.filter((id) => id !== sube)
+    if (!acik) depo.bitimKilitliSubeIdler.push(sube)
+    return c.json({ bitimGirisAcik: acik ? 1 : 0 })
   })
   return app
 }

@@ -3,9 +3,10 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { anketRoutes } from './anket'
 import { bitimRoutes } from './bitim'
+import { gorevRoutes } from './gorev'
 
 export function followupRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  for (const rotalar of [bitimRoutes, anketRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [bitimRoutes, anketRoutes, gorevRoutes]) app.route('/', rotalar(depo))
   return app
 }

@@ -3,12 +3,20 @@ import type { Depo } from '../store'
 import { anketDemo, type AnketKaydi } from './anket'
 import type { BitimKaydi } from './bitim'
 import { bitimDemo } from './bitimDemo'
+import { gorevDemo, type GorevKaydi } from './gorev'
 
 export function followupTablolari() {
-  return { bitimler: [] as BitimKaydi[], anketler: [] as AnketKaydi[] }
+  return {
+    bitimler: [] as BitimKaydi[],
+    /** Branches whose doctors can neither give nor move promises. */
+    bitimKilitliSubeIdler: [] as number[],
+    anketler: [] as AnketKaydi[],
+    htbGorevler: [] as GorevKaydi[],
+  }
 }
 
 export function followupDemo(depo: Depo, r: Rastgele) {
   bitimDemo(depo)
   anketDemo(depo, r)
+  gorevDemo(depo)
 }

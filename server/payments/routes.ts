@@ -3,6 +3,11 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hariciRoutes } from './harici'
 import { odemeRoutes } from './odeme'
+import { ayBasiRoutes } from './tahsilat/ayBasi'
+import { detayRoutes } from './tahsilat/detay'
+import { listeRoutes } from './tahsilat/liste'
+import { muzakereRoutes } from './tahsilat/muzakere'
+import { okumaRoutes } from './tahsilat/okuma'
 import { talepRoutes } from './talep'
 import { taksitRoutes } from './taksit'
 
@@ -12,5 +17,7 @@ export function paymentsRoutes(depo: Depo) {
   app.route('/', talepRoutes(depo))
   app.route('/', hariciRoutes(depo))
   app.route('/', taksitRoutes(depo))
+  for (const rotalar of [okumaRoutes, listeRoutes, detayRoutes, muzakereRoutes, ayBasiRoutes])
+    app.route('/', rotalar(depo))
   return app
 }

@@ -2,6 +2,7 @@ import type { Odeme, OdemeHarici, OdemeHariciTip, OdemeTalep, OdemeTur, Planlana
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { odemeDemo } from './demo'
+import type { MuzakereNotKaydi } from './tahsilat/muzakere'
 import { taksitDemo, taksitSonrasiDemo } from './taksitDemo'
 import { taksitTablolari } from './taksitKaydi'
 
@@ -13,6 +14,8 @@ export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar'
   hastaId: number
   /** Money booked here that pays for no line: whatever was planned since was planned without it. */
   planDisi: number
+  /** 1 while the patient's answer is waited for. */
+  cevapBekliyor: number
 }
 /** That a request has expired follows from its age, its link from the token. */
 export interface OdemeTalepKaydi extends Omit<OdemeTalep, 'link' | 'durum'> {
@@ -33,6 +36,7 @@ export function paymentsTablolari() {
     odemeler: [] as OdemeKaydi[],
     planlananOdemeler: [] as PlanlananOdemeKaydi[],
     ...taksitTablolari(),
+    muzakereNotlari: [] as MuzakereNotKaydi[],
     odemeTalepler: [] as OdemeTalepKaydi[],
     odemeHariciTipler: HARICI_TIPLER.map((ad, i): OdemeHariciTip => ({ id: i + 1, ad })),
     odemeHariciler: [] as OdemeHariciKaydi[],

@@ -1,12 +1,22 @@
 import { Hono } from 'hono'
-import { duzeltmeyeUygun, islenenTutar, islenmemis, planTutuyor, tasinacakTutar } from '../../src/payments/taksit'
+import {
+  acikMi,
+  duzeltmeyeUygun,
+  islenenTutar,
+  islenmemis,
+  planTutuyor,
+  tasinacakTutar,
+} from '../../src/payments/taksit'
+import { planDuzenlerMi } from '../../src/payments/tahsilat/haklar'
 import type { PlanlananOdeme, PlanlananOdemeListesi } from '../../src/payments/types'
+import { para } from '../../src/shared/bicim'
 import { topla } from '../../src/shared/liste'
 import { yoneticiMi } from '../../src/shared/roller'
 import { alanOku, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { kapaliMi } from './dagitim'
 import { islemYapar, tutar } from './odeme'
@@ -17,12 +27,15 @@ import {
   hastaTaksitleri,
   planAcik,
   planlanacakBorc,
-  taksitSil,
+  taksitleriSil,
   yeniTaksit,
 } from './taksitKaydi'
 
+/** The desk and its managers, and on the collections board the doctors too. */
+const planYazarMi = (rol: string) => islemYapar(rol) || planDuzenlerMi(rol)
+
 const EN_COK_TAKSIT = 60
-const KILITLI = 'Bu hasta aylık tahsilat listesinde ve plan düzenlemesi kapalı. Müdürünüz açabilir.'
+export const KILITLI = 'Bu hasta aylık tahsilat listesinde ve plan düzenlemesi kapalı. Müdürünüz açabilir.'
 
 const tarihOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
 function tipOku(deger: unknown): PlanlananOdeme['odemeTipi'] {
@@ -31,27 +44,30 @@ function tipOku(deger: unknown): PlanlananOdeme['odemeTipi'] {
   return reddet(400, 'Ödeme tipi geçersiz')
 }
 
+/** Whoever changes a plan: its patient's branch and the role are checked first. */
+function planHastasi(c: Baglam, depo: Depo, hastaId?: number) {
+  rolGerekli(c, planYazarMi)
+  const hasta = hastaGerekli(c, depo, hastaId)
+  return { hasta, yonetici: yoneticiMi(c.get('rol')), serbest: planiSerbest(c, depo, hasta) }
+}
+/** The lock is the branch manager's hold on the secretaries. */
+const planiSerbest = (c: Baglam, depo: Depo, hasta: HastaKaydi) =>
+  c.get('rol') !== 'ROLE_SEKRETER' || planAcik(depo, hasta)
+
+/** A line that a request changes, as it is stored and as it is seen. */
+export function satirGerekli(c: Baglam, depo: Depo, id = yolId(c)) {
+  const satir = depo.planlananOdemeler.find((s) => s.id === id) ?? reddet(404, 'Plan satırı bulunamadı')
+  const haklar = planHastasi(c, depo, satir.hastaId)
+  return { satir, gorunen: hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === id)!, ...haklar }
+}
+
 /** The lines of a patient's payment plan. */
 export function taksitRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
-  /** Whoever changes a plan: its patient's branch and the role are checked first. */
-  function islemHastasi(c: Baglam, hastaId?: number) {
-    rolGerekli(c, islemYapar)
-    const hasta = hastaGerekli(c, depo, hastaId)
-    const yonetici = yoneticiMi(c.get('rol'))
-    return { hasta, yonetici, serbest: yonetici || planAcik(depo, hasta) }
-  }
-  function satirBul(c: Baglam) {
-    const id = yolId(c)
-    const satir = depo.planlananOdemeler.find((s) => s.id === id) ?? reddet(404, 'Plan satırı bulunamadı')
-    const haklar = islemHastasi(c, satir.hastaId)
-    return { satir, gorunen: hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === id)!, ...haklar }
-  }
-
   app.get('/api/v2/klinik/hasta/:id/planlanan-odeme-list', (c) => {
     const hasta = hastaGerekli(c, depo)
-    const acik = planAcik(depo, hasta) ? 1 : 0
+    const acik = planiSerbest(c, depo, hasta) ? 1 : 0
     const yanit: PlanlananOdemeListesi = {
       items: hastaTaksitleri(depo, hasta.id),
       addUnlocked: acik,
@@ -61,7 +77,8 @@ export function taksitRoutes(depo: Depo) {
   })
 
   app.post('/api/v2/klinik/hasta/:id/planlanan-odeme-toplu', async (c) => {
-    const { hasta, serbest } = islemHastasi(c)
+    rolGerekli(c, islemYapar)
+    const { hasta, serbest } = planHastasi(c, depo)
     if (!serbest) reddet(403, KILITLI)
     const { items } = await govdeOku(c)
     if (!Array.isArray(items) || !items.length || items.length > EN_COK_TAKSIT)
@@ -87,8 +104,27 @@ export function taksitRoutes(depo: Depo) {
     return c.json({})
   })
 
-  app.post('/api/v2/klinik/planlanan-odeme/:id/guncelle', async (c) => {
-    const { satir, gorunen, yonetici, serbest } = satirBul(c)
+  app.post('/api/v2/klinik/hasta/:id/planlanan-odeme-ekle', async (c) => {
+    const { hasta, serbest } = planHastasi(c, depo)
+    if (!serbest) reddet(403, KILITLI)
+    const govde = await govdeOku(c)
+    const alanlar = {
+      hastaId: hasta.id,
+      tarih: tarihOku(govde),
+      miktar: tutar(govde.miktar),
+      odemeTipi: tipOku(govde.odemeTipi),
+      aciklama: metin(govde.aciklama),
+    }
+    const bos = planlanacakBorc(depo, hasta.id)
+    if (alanlar.miktar > bos + 1) reddet(409, `Planlanmamış borç ${para(bos)}. Daha fazlası planlanamaz.`)
+    artanlariAyir(depo, hasta.id)
+    const satir = yeniTaksit(depo, alanlar)
+    gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
+    return c.json({})
+  })
+
+  async function guncelle(c: Baglam) {
+    const { satir, gorunen, yonetici, serbest } = satirGerekli(c, depo)
     const govde = await govdeOku(c)
     const yeni = {
       tarih: tarihOku(govde),
@@ -118,19 +154,29 @@ export function taksitRoutes(depo: Depo) {
         gecmisYaz(depo, satir, c.get('kullanici').id, alan, satir[alan], yeni[alan], yeni.aciklama)
     Object.assign(satir, yeni)
     return c.json({})
-  })
-
-  app.post('/api/v2/klinik/planlanan-odeme/:id/sil', (c) => {
-    const { satir, gorunen, yonetici } = satirBul(c)
-    if (!yonetici && !(duzeltmeyeUygun(gorunen) && islenmemis(gorunen)))
-      reddet(403, 'Bu plan satırını yalnızca müdür silebilir')
-    taksitSil(depo, satir)
+  }
+  function sil(c: Baglam) {
+    const { satir, gorunen, yonetici, serbest } = satirGerekli(c, depo)
+    const silinir = acikMi(gorunen) && islenmemis(gorunen) && (serbest || duzeltmeyeUygun(gorunen))
+    if (!yonetici && !silinir) reddet(403, 'Bu plan satırını yalnızca müdür silebilir')
+    taksitleriSil(depo, [satir])
     gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null)
     return c.json({})
-  })
+  }
+  app.post('/api/v2/klinik/planlanan-odeme/:id/guncelle', guncelle)
+  app.post('/api/v2/klinik/planlanan-odeme/:id/sil', sil)
+  // The collections board works on the same lines, and there the lock leaves its secretaries no exception.
+  for (const [yol, islem] of [
+    ['guncelle', guncelle],
+    ['sil', sil],
+  ] as const)
+    app.post(`/api/v2/klinik/tahsilat/detay/:id/${yol}`, (c) => {
+      if (!satirGerekli(c, depo).serbest) reddet(403, KILITLI)
+      return islem(c)
+    })
 
   app.post('/api/v2/klinik/planlanan-odeme/:id/tip-degistir', async (c) => {
-    const { satir } = satirBul(c)
+    const { satir } = satirGerekli(c, depo)
     const tip = tipOku(await alanOku(c, 'odemeTipi'))
     if (tip !== satir.odemeTipi) gecmisYaz(depo, satir, c.get('kullanici').id, 'odemeTipi', satir.odemeTipi, tip)
     satir.odemeTipi = tip
@@ -138,7 +184,7 @@ export function taksitRoutes(depo: Depo) {
   })
 
   app.post('/api/v2/klinik/tahsilat/detay/:id/kismi-ertele', async (c) => {
-    const { satir, gorunen } = satirBul(c)
+    const { satir, gorunen } = satirGerekli(c, depo)
     const govde = await govdeOku(c)
     const yeniTarih = gun(govde.yeniTarih) ?? reddet(400, 'Yeni tarih giriniz')
     const neden = metin(govde.aciklama)

@@ -29,7 +29,7 @@ export function taksitDemo(depo: Depo, r: Rastgele) {
   }
 }
 
-/** What became of the plans since: postponed lines, plans that no longer fit the debt, the month's lists. */
+/** What became of the plans since: postponed lines, and plans that no longer fit the debt. */
 export function taksitSonrasiDemo(depo: Depo, r: Rastgele) {
   const sekreterId = depo.kullanicilar.find((k) => k.kullaniciAdi === 'sekreter')!.id
   const borclular = [...new Set(depo.tedaviler.map((t) => t.hastaId))]
@@ -42,19 +42,6 @@ export function taksitSonrasiDemo(depo: Depo, r: Rastgele) {
         ertele(depo, satir, gunEkle(bugun(), r.arasi(3, 25)), r.sec(NEDENLER), sekreterId)
       else if (tarih > bugun() && r.olasi(0.08)) satir.miktar += 2000
     }
-  }
-
-  const [yil, ay] = bugun().split('-').map(Number)
-  for (const { id: subeId, ayarlar } of depo.subeler) {
-    if (ayarlar.tahsilat_kilit !== 'on') continue
-    // A list is made once a month; whoever falls into debt later is not on it.
-    const hastaIdler = borclular.filter(
-      (id) =>
-        depo.hastalar.some((h) => h.id === id && h.subeId === subeId) &&
-        depo.tedaviler.some((t) => t.hastaId === id && gunMetni(t.createDate) < ayBasi()) &&
-        hastaBorcu(depo, id).kalan > 0,
-    )
-    depo.aylikListeler.push({ subeId, yil, ay, hastaIdler })
   }
 }
 

@@ -15,13 +15,28 @@ import { hastaBorcu, odenenTutar } from './borc'
 import { kapaliMi, odemeleriDagit, odenecek, satirDurumu } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
-/** The patients whose instalments a branch has promised to collect in a month. */
-interface AylikListeKaydi {
+/** A debtor as the month's list found the patient. */
+export interface ListedekiHasta {
+  hastaId: number
+  borc: number
+  orto: boolean
+  /** The debt came from a plan that was approved then. */
+  onayli: boolean
+  /** The patient's part of the month's target, once a manager has fixed it; orthodontics have none. */
+  hedef: number | null
+}
+/** The debtors whose money a branch has promised to collect in a month, frozen when the list was made. */
+export interface AylikListeKaydi {
   subeId: number
   yil: number
   ay: number
-  hastaIdler: number[]
+  hastalar: ListedekiHasta[]
+  /** When the target was fixed, and by whom. */
+  hedefTarih: string | null
+  hedefOnaylayanId: number | null
 }
+/** An instalment with all that follows from the payments and postponements. */
+export type GorunenTaksit = PlanlananOdeme & Pick<PlanlananOdemeKaydi, 'cevapBekliyor'>
 /** One change of an instalment line, for the audit. */
 interface TaksitGecmisKaydi {
   id: number
@@ -58,7 +73,7 @@ function odemeDagilimi(depo: Depo, hastaId: number) {
 }
 
 /** A patient's lines by due day, with all that follows from the payments booked against them. */
-export function hastaTaksitleri(depo: Depo, hastaId: number): PlanlananOdeme[] {
+export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
   const { satirlar, odenen } = odemeDagilimi(depo, hastaId)
   return satirlar
     .sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
@@ -83,14 +98,21 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): PlanlananOdeme[] {
 export const planlanacakBorc = (depo: Depo, hastaId: number) =>
   taksitlendirilecek(hastaBorcu(depo, hastaId).kalan, hastaTaksitleri(depo, hastaId))
 
-/** Patients outside the month's list are free; for those on it the branch manager opens and closes the plans. */
-export function planAcik(depo: Depo, hasta: Pick<HastaKaydi, 'id' | 'subeId'>): boolean {
-  const kilitli = depo.subeler.find((s) => s.id === hasta.subeId)?.ayarlar.tahsilat_kilit === 'on'
-  if (!kilitli || depo.planiAcikSubeIdler.includes(hasta.subeId)) return true
+export const ayListesi = (depo: Depo, { subeId, yil, ay }: Pick<AylikListeKaydi, 'subeId' | 'yil' | 'ay'>) =>
+  depo.aylikListeler.find((l) => l.subeId === subeId && l.yil === yil && l.ay === ay)
+export function buAyinListesi(depo: Depo, subeId: number) {
   const [yil, ay] = bugun().split('-').map(Number)
-  const liste = depo.aylikListeler.find((l) => l.subeId === hasta.subeId && l.yil === yil && l.ay === ay)
-  return !liste?.hastaIdler.includes(hasta.id)
+  return ayListesi(depo, { subeId, yil, ay })
 }
+
+export const planKilidiVar = (depo: Depo, subeId: number) =>
+  depo.subeler.find((s) => s.id === subeId)?.ayarlar.tahsilat_kilit === 'on'
+export const subePlaniAcik = (depo: Depo, subeId: number) =>
+  !planKilidiVar(depo, subeId) || depo.planiAcikSubeIdler.includes(subeId)
+
+/** Patients outside the month's list are free; for those on it the branch manager opens and closes the plans. */
+export const planAcik = (depo: Depo, hasta: Pick<HastaKaydi, 'id' | 'subeId'>): boolean =>
+  subePlaniAcik(depo, hasta.subeId) || !buAyinListesi(depo, hasta.subeId)?.hastalar.some((h) => h.hastaId === hasta.id)
 
 export function gecmisYaz(
   depo: Depo,
@@ -133,6 +155,7 @@ export const yeniTaksit = (
     ayBasiBaseTarih: null,
     olusturmaTipi: 'MANUEL',
     planDisi: 0,
+    cevapBekliyor: 0,
     ...alanlar,
   }
   depo.planlananOdemeler.push(satir)
@@ -145,18 +168,23 @@ export function artanlariAyir(depo: Depo, hastaId: number) {
 }
 
 /** What was paid on a deleted line stays with it; only what was paid beyond that goes on covering other lines. */
-export function taksitSil(depo: Depo, satir: PlanlananOdemeKaydi) {
-  const alinan = odemeDagilimi(depo, satir.hastaId).alinanlar.get(satir.id) ?? 0
-  satir.planDisi = Math.min(alinan, kurusa(odenecek(satir) + satir.planDisi))
-  depo.planlananOdemeler.splice(depo.planlananOdemeler.indexOf(satir), 1)
-  depo.silinenTaksitler.push(satir)
-  for (const s of depo.planlananOdemeler) if (s.oncekiDetayId === satir.id) s.oncekiDetayId = null
+export function taksitleriSil(depo: Depo, satirlar: readonly PlanlananOdemeKaydi[]) {
+  const silinen = new Map(satirlar.map((s) => [s.id, 0]))
+  for (const o of depo.odemeler) {
+    const alinan = silinen.get(o.odemePlaniDetayId ?? 0)
+    if (alinan !== undefined) silinen.set(o.odemePlaniDetayId!, kurusa(alinan + odenenTutar(o)))
+  }
+  for (const s of satirlar) s.planDisi = Math.min(silinen.get(s.id)!, kurusa(odenecek(s) + s.planDisi))
+  depo.planlananOdemeler = depo.planlananOdemeler.filter((s) => !silinen.has(s.id))
+  depo.silinenTaksitler.push(...satirlar)
+  for (const s of depo.planlananOdemeler) if (silinen.has(s.oncekiDetayId ?? 0)) s.oncekiDetayId = null
 }
 
 /**
  * Carries what is left of a line to another day: into the open line that already stands there, else as a new line.
  * The old one keeps its amount, made up of what was paid and what was postponed; a later month makes it a failed one.
  * Answers the line that received the amount; a new line goes by the old one's id, so that another id means a merge.
+ * Handed over by a manager (`devret`), the amount always gets a line of its own, and an unpaid line counts no more.
  */
 export function ertele(
   depo: Depo,
@@ -164,19 +192,20 @@ export function ertele(
   yeniGun: Gun,
   neden: string,
   kullaniciId: number,
+  devret = false,
 ): { id: number; miktar: number } {
-  gecmisYaz(depo, satir, kullaniciId, 'tarih', satir.tarih, yeniGun, neden)
+  gecmisYaz(depo, satir, kullaniciId, devret ? 'rollover' : 'tarih', satir.tarih, yeniGun, neden)
   const satirlar = hastaTaksitleri(depo, satir.hastaId)
   const gorunen = satirlar.find((s) => s.id === satir.id)!
   const tutar = tasinacakTutar(gorunen)
-  const hedefId = birlesecekSatir(satir.id, yeniGun, satirlar)?.id
+  const hedefId = devret ? undefined : birlesecekSatir(satir.id, yeniGun, satirlar)?.id
   const hedef = depo.planlananOdemeler.find((s) => s.id === hedefId)
   const orijinalTarih = satir.orijinalTarih ?? satir.tarih
   const rolloverSayisi = satir.rolloverSayisi + 1
 
   const alan = sonrakiAyMi(satir.tarih, yeniGun) ? 'ertelenenSonraki' : 'ertelenenAyni'
   satir[alan] = kurusa(satir[alan] + tutar)
-  satir.gercekDurum = 1
+  satir.gercekDurum = devret && gorunen.odenenMiktar <= 0 ? 5 : 1
   if (hedef) {
     hedef.miktar = kurusa(hedef.miktar + tutar)
     hedef.birlesenler.push({ id: satir.id, orijinalTarih, netMiktar: tutar, rolloverSayisi })

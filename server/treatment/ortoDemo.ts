@@ -1,4 +1,4 @@
-import { ayBasi, bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
+import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
 import type { IslemDurumu } from '../../src/treatment/types'
 import type { HastaKaydi } from '../patient/tablolar'
 import { yeniTaksit } from '../payments/taksitKaydi'
@@ -85,17 +85,12 @@ export function ortoDemo(depo: Depo) {
     })
     return hasta
   }
-  const listede = (hasta: HastaKaydi) => {
-    const [yil, ay] = ayBasi().split('-').map(Number)
-    depo.aylikListeler.find((l) => l.subeId === KAYNAK && l.yil === yil && l.ay === ay)?.hastaIdler.push(hasta.id)
-    return hasta
-  }
   const ORTO: Kalem[] = [['Metal Braket', 'UST ALT']]
   const KARMA: Kalem[] = [...ORTO, ['Kompozit Dolgu', '16 26']]
   const gunOnceki = (gun: number) => `${gunEkle(bugun(), -gun)} 11:20:00`
 
-  // Orthodontics only: on the month's list, with visits to come; a namesake at the target; one who came back.
-  listede(randevulu(randevulu(odeyen(planli(siradaki(), ORTO, 75, 'BB'), 75, 16000, 2), -20), 10))
+  // Orthodontics only: with visits to come; a namesake at the target; one who came back.
+  randevulu(randevulu(odeyen(planli(siradaki(), ORTO, 75, 'BB'), 75, 16000, 2), -20), 10)
   const adas = depo.hastalar.find((h) => h.subeId === HEDEF)!
   Object.assign(planli(siradaki(), [['Şeffaf Plak', 'UST ALT']], 20, 'AA'), { ad: adas.ad, soyad: adas.soyad })
   const donen = odeyen(planli(siradaki(), ORTO, 50, 'BA'), 50, 19200, 1)

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import { girisYap, sunucuKur } from '../../test/ekran'
 import { istemci as api } from '../../test/ekran'
+import { buAyinListesi } from '../payments/taksitKaydi'
 import type { OrtoTasimaAday, OrtoTasimaLog } from '../../src/treatment/types'
 
 const yol = (ad: string) => `/api/v2/klinik/orto-tasima/${ad}`
@@ -21,7 +22,7 @@ it('moves a patient with appointments and collection list, and takes it back exa
   const { depo } = sunucuKur()
   await girisYap('mudur', 1)
   const listeler = structuredClone(depo.aylikListeler)
-  const listede = listeler.find((l) => l.subeId === 1)!.hastaIdler
+  const listede = buAyinListesi(depo, 1)!.hastalar.map((h) => h.hastaId)
   const aday = (await adaylar('saf')).find((a) => a.gelecekRandevu && listede.includes(a.id))!
   const once = await dosya(aday.id)
 
@@ -33,7 +34,7 @@ it('moves a patient with appointments and collection list, and takes it back exa
   expect(hasta.subeId).toBe(3)
   expect(depo.hastalar.filter((h) => h.subeId === 3 && h.protokolNo === hasta.protokolNo)).toHaveLength(1)
   expect(depo.randevular.filter((r) => r.hastaId === aday.id).every((r) => r.subeId === 3)).toBe(true)
-  expect(depo.aylikListeler.find((l) => l.subeId === 3)?.hastaIdler).toContain(aday.id)
+  expect(buAyinListesi(depo, 3)?.hastalar.map((h) => h.hastaId)).toContain(aday.id)
 
   const tasima = await sonTasima()
   expect(tasima).toMatchObject({ hastaId: aday.id, tip: 1, durum: 1, randevuSay: aday.randevuSay, tahsilatAySay: 1 })

@@ -5,7 +5,7 @@ import type { OrtoTasimaLog } from '../../src/treatment/types'
 import { reddet } from '../hata'
 import { tcBosOlmali, yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
-import { hastaTaksitleri } from '../payments/taksitKaydi'
+import { buAyinListesi, hastaTaksitleri } from '../payments/taksitKaydi'
 import type { PlanlananOdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import { hastaninPlanlari, planinDurumu, planKalemleri } from './planKaydi'
@@ -121,14 +121,12 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
 }
 /** Hands the patient's place on this month's collection list over; a branch without a list has none to give or take. */
 function aylikListeTasi(depo: Depo, hastaId: number, kaynakSubeId: number, hedefSubeId: number, yaz: Yaz): 0 | 1 {
-  const [yil, ay] = bugun().split('-').map(Number)
-  const listesi = (subeId: number) =>
-    depo.aylikListeler.find((l) => l.subeId === subeId && l.yil === yil && l.ay === ay)
-  const kaynak = listesi(kaynakSubeId)
-  const hedef = listesi(hedefSubeId)
-  if (!kaynak?.hastaIdler.includes(hastaId) || !hedef) return 0
-  yaz(kaynak, { hastaIdler: kaynak.hastaIdler.filter((id) => id !== hastaId) })
-  yaz(hedef, { hastaIdler: [...hedef.hastaIdler, hastaId] })
+  const kaynak = buAyinListesi(depo, kaynakSubeId)
+  const hedef = buAyinListesi(depo, hedefSubeId)
+  const kayit = kaynak?.hastalar.find((h) => h.hastaId === hastaId)
+  if (!kaynak || !kayit || !hedef) return 0
+  yaz(kaynak, { hastalar: kaynak.hastalar.filter((h) => h !== kayit) })
+  yaz(hedef, { hastalar: [...hedef.hastalar, kayit] })
   return 1
 }
 
@@ -273,6 +271,7 @@ function kopyayiKapat(
     depo.planlananOdemeler,
     depo.hastaNotlari,
     depo.denetimNotlari,
+    depo.muzakereNotlari,
     depo.duzeltmeTalepleri,
     depo.fotolar,
     depo.surecGunlukleri,

@@ -1,0 +1,188 @@
+import { acikMi, alinacak, kayanGun, kurusa } from '../../../src/payments/taksit'
+import {
+  HEKIMSIZ,
+  tahsilatDurumAd,
+  type BorcluHasta,
+  type HekimAdedi,
+  type TahsilatSatiri,
+} from '../../../src/payments/tahsilat/types'
+import { topla } from '../../../src/shared/liste'
+import { aySonu, bugun, gunMetni, type Gun } from '../../../src/shared/tarih'
+import { takiliMi } from '../../../src/treatment/implant'
+import { doktorAdi } from '../../cekirdek'
+import { kullaniciAdi } from '../../kimlik'
+import { hastaDepolari } from '../../patient/dizin'
+import { hastaYaniti } from '../../patient/hasta'
+import type { HastaKaydi } from '../../patient/tablolar'
+import type { Depo } from '../../store'
+import { borcTipi, hastaBorcu, hesapGunu, odenenTutar } from '../borc'
+import type { OdemeKaydi } from '../tablolar'
+import { ayListesi, hastaTaksitleri, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
+
+export interface Donem {
+  subeId: number
+  yil: number
+  ay: number
+}
+export const donemBasi = ({ yil, ay }: Donem): Gun => `${yil}-${String(ay).padStart(2, '0')}-01`
+export const ayinda = (donem: Donem, gun: Gun | null) => !!gun && gun.slice(0, 7) === donemBasi(donem).slice(0, 7)
+
+/** One patient's month. Every screen of the programme adds up these, so that their figures agree. */
+export interface AyHastasi {
+  hasta: HastaKaydi
+  /** How the month's list froze the patient; nothing for those outside it. */
+  kayit: ListedekiHasta | null
+  /** The list's word holds for its month, also when orthodontics are approved later. */
+  orto: boolean
+  /** The patient counts for the programme. */
+  rom: boolean
+  hekimId: number | null
+  hekimAd: string
+  planOnayTarih: string | null
+  toplamTedavi: number
+  odenenToplam: number
+  /** A patient who gets money back owes nothing, and lowers nobody else's debt. */
+  kalanBorc: number
+  /** Listed with an approved plan that was pulled back during the month. */
+  donen: boolean
+  odemeler: readonly OdemeKaydi[]
+  /** What reached the account this month, and this month's payments that the provider still holds. */
+  alinan: number
+  blokede: number
+  taksitler: readonly GorunenTaksit[]
+  /** The patient's own records. */
+  depo: Depo
+}
+
+function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, donem: Donem): AyHastasi {
+  const onayli = depo.planlar
+    .filter((p) => p.durum === 'O')
+    .sort((a, b) => (a.onaylamaTarih ?? '').localeCompare(b.onaylamaTarih ?? ''))
+    .at(-1)
+  const hekimId = (onayli ?? depo.planlar.at(-1))?.doktorId ?? null
+  const { toplamBorc, toplamOdeme, kalan } = hastaBorcu(depo, hasta.id)
+  const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t.tedaviTurId) === 3)
+  const tutari = (uygun: (o: OdemeKaydi) => boolean) => kurusa(topla(depo.odemeler.filter(uygun), odenenTutar))
+  return {
+    hasta,
+    kayit,
+    orto,
+    rom: !!kayit && !orto,
+    hekimId,
+    hekimAd: doktorAdi(depo, hekimId),
+    planOnayTarih: onayli?.onaylamaTarih ?? null,
+    toplamTedavi: toplamBorc,
+    odenenToplam: toplamOdeme,
+    kalanBorc: Math.max(0, kalan),
+    donen:
+      !!kayit?.onayli &&
+      !onayli &&
+      depo.surecGunlukleri.some((s) => s.olay === 'PLAN_GERI_CEKILDI' && ayinda(donem, gunMetni(s.tarih))),
+    odemeler: depo.odemeler,
+    alinan: tutari((o) => ayinda(donem, hesapGunu(o))),
+    blokede: tutari((o) => o.blokajda && ayinda(donem, o.odemeTarihi)),
+    taksitler: hastaTaksitleri(depo, hasta.id),
+    depo,
+  }
+}
+
+/** The branch's patients in a month, or one of them. */
+export function ayHesabi(depo: Depo, donem: Donem, hastaId: number | null = null) {
+  const liste = ayListesi(depo, donem)
+  const kayitlar = new Map(liste?.hastalar.map((h) => [h.hastaId, h]))
+  const kendiDeposu = hastaDepolari(depo)
+  const hastalar = depo.hastalar
+    .filter((h) => h.subeId === donem.subeId && !h.silindi && (hastaId === null || h.id === hastaId))
+    .map((h) => ayHastasi(kendiDeposu(h.id), h, kayitlar.get(h.id) ?? null, donem))
+  return { donem, liste, hastalar }
+}
+export type AyHesabi = ReturnType<typeof ayHesabi>
+
+/** Those whom the month's list doesn't hold. Without a list nobody is outside it. */
+export const listeDisi = ({ liste, hastalar }: AyHesabi) => (liste ? hastalar.filter((h) => !h.kayit) : [])
+
+/** Narrows the month to one doctor's patients, or to those without a doctor. */
+export const hekiminki = (hesap: AyHesabi, hekimAd: string): AyHesabi =>
+  hekimAd
+    ? { ...hesap, hastalar: hesap.hastalar.filter((h) => h.hekimAd === (hekimAd === HEKIMSIZ ? '' : hekimAd)) }
+    : hesap
+
+export function hekimAdetleri(hastalar: readonly AyHastasi[]): HekimAdedi[] {
+  const adetler = new Map<string, number>()
+  for (const { hekimAd } of hastalar) adetler.set(hekimAd, (adetler.get(hekimAd) ?? 0) + 1)
+  return [...adetler].map(([ad, count]) => ({ ad: ad || null, count })).sort((a, b) => b.count - a.count)
+}
+
+export const tahsilatSatiri = (hastaId: number, { gercekDurum, ...satir }: GorunenTaksit): TahsilatSatiri => ({
+  ...satir,
+  hastaId,
+  durum: gercekDurum,
+  durumAd: tahsilatDurumAd[gercekDurum],
+})
+
+/** What is still to be collected, by when it is due. */
+export function planKalanlari({ taksitler }: Pick<AyHastasi, 'taksitler'>, donem: Donem) {
+  const son = aySonu(donemBasi(donem))
+  const toplam = (uygun: (gun: Gun) => boolean) =>
+    kurusa(
+      topla(
+        taksitler.filter((s) => acikMi(s) && uygun(s.tarih)),
+        alinacak,
+      ),
+    )
+  return {
+    buAyPlanliKalan: toplam((gun) => gun <= son),
+    sonrakiPlanliKalan: toplam((gun) => gun > son),
+    gecmisVadeliKalan: toplam((gun) => gun < bugun()),
+    tumPlanlanmisKalan: toplam(() => true),
+  }
+}
+
+/** How far the open money has been put off, also where it was added to another instalment on its way. */
+function kroniklik(taksitler: readonly GorunenTaksit[]) {
+  const paylar = taksitler
+    .filter((s) => acikMi(s) && alinacak(s) > 0)
+    .flatMap((s) => [s, ...s.birlesenler.map((b) => ({ ...b, tarih: s.tarih }))])
+  return {
+    kronikRollover: Math.max(0, ...paylar.map((p) => p.rolloverSayisi)),
+    kronikSurukleneGun: Math.max(0, ...paylar.map(kayanGun)),
+  }
+}
+
+function implantOzeti({ tedaviler, tedaviTurler, implantEslesmeler }: Depo): string | null {
+  const turler = new Set(tedaviTurler.filter((t) => t.groupTip === 1).map((t) => t.id))
+  const planli = tedaviler.filter((t) => turler.has(t.tedaviTurId)).length
+  const takili = implantEslesmeler.filter(takiliMi).length
+  return planli || takili ? `${takili} takılı · ${planli} planlı` : null
+}
+function labOzeti({ olculer }: Depo): string | null {
+  const takili = olculer.filter((o) => o.takildiTarih).length
+  return olculer.length ? `${olculer.length} ölçü · ${takili} takıldı` : null
+}
+
+export function borcluHasta(h: AyHastasi, donem: Donem): BorcluHasta {
+  const { hasta, depo } = h
+  return {
+    hastaId: hasta.id,
+    adSoyad: `${hasta.ad} ${hasta.soyad}`,
+    telefon: hasta.telefon,
+    hekimAd: h.hekimAd || null,
+    sorumluAd: kullaniciAdi(depo, hasta.sorumluId) || null,
+    subeId: hasta.subeId,
+    subeAd: depo.subeler.find((s) => s.id === hasta.subeId)!.ad,
+    ortodontiVarMi: h.orto,
+    toplamTedavi: h.toplamTedavi,
+    odenenToplam: h.odenenToplam,
+    kalanBorc: h.kalanBorc,
+    planOnayTarih: h.planOnayTarih,
+    buAyTahsilat: h.alinan,
+    buAyBlokede: h.blokede,
+    romHedef: h.kayit?.hedef ?? null,
+    ...planKalanlari(h, donem),
+    buAySatirlar: h.taksitler.filter((s) => ayinda(donem, s.tarih)).map((s) => tahsilatSatiri(hasta.id, s)),
+    ...kroniklik(h.taksitler),
+    tedaviSureciDurumu: hastaYaniti(depo, hasta).tedaviSureciDurumu,
+    implantOzet: implantOzeti(depo),
+    labOzet: labOzeti(depo),
+  }
+}

@@ -1,0 +1,132 @@
+import { Hono } from 'hono'
+import { kilitYonetirMi, listeOlustururMu, planDuzenlerMi } from '../../../src/payments/tahsilat/haklar'
+import { acikMi, kurusa } from '../../../src/payments/taksit'
+import type { BorcluOnizleme } from '../../../src/payments/tahsilat/types'
+import { topla } from '../../../src/shared/liste'
+import { yoneticiMi } from '../../../src/shared/roller'
+import { bugun, simdiMetni } from '../../../src/shared/tarih'
+import { govdeOku, rakam } from '../../girdi'
+import { reddet } from '../../hata'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../../kimlik'
+import type { Depo } from '../../store'
+import { ayListesi, gecmisYaz, planKilidiVar, taksitleriSil, type AylikListeKaydi } from '../taksitKaydi'
+import { ayHesabi, ayinda, donemBasi, type AyHastasi, type Donem } from './ayHesabi'
+import { donemOku } from './okuma'
+
+const buAy = (subeId: number): Donem => {
+  const [yil, ay] = bugun().split('-').map(Number)
+  return { subeId, yil, ay }
+}
+const borclular = (depo: Depo, donem: Donem) =>
+  ayHesabi(depo, donem)
+    .hastalar.filter((h) => h.kalanBorc > 0)
+    .sort((a, b) => b.kalanBorc - a.kalanBorc)
+
+/** What a patient is to pay in the month, paid or not: the patient's part of the target. */
+const aylikPlan = ({ taksitler }: AyHastasi, donem: Donem) =>
+  kurusa(
+    topla(
+      taksitler.filter((s) => ayinda(donem, s.tarih) && s.gercekDurum !== 5 && s.gercekDurum !== 6),
+      (s) => s.odenenMiktar + Math.max(0, s.kalan ?? 0),
+    ),
+  )
+
+/** Fixes the month's target. Whatever becomes of the plans, it stays. */
+export function hedefiSabitle(depo: Depo, liste: AylikListeKaydi, onaylayanId: number) {
+  const hastalar = ayHesabi(depo, liste).hastalar.filter((h) => h.kayit)
+  const rom = hastalar.filter((h) => h.rom)
+  for (const h of rom) h.kayit!.hedef = aylikPlan(h, liste)
+  Object.assign(liste, { hedefTarih: simdiMetni(), hedefOnaylayanId: onaylayanId })
+  return { kayitSayisi: rom.length, ortoAtlanan: hastalar.length - rom.length }
+}
+
+/** The month's list, the branch's lock on it, and its target. */
+export function listeRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  app.get('/api/v2/klinik/tahsilat/borclu-liste-preview', (c) => {
+    rolGerekli(c, planDuzenlerMi)
+    const hastalar = borclular(depo, buAy(subeGerekli(c, rakam(c.req.query('subeId')))))
+    const yanit: BorcluOnizleme = {
+      items: hastalar.map(({ hasta, orto, kalanBorc, toplamTedavi }) => ({
+        hastaId: hasta.id,
+        hastaAd: `${hasta.ad} ${hasta.soyad}`,
+        telefon: hasta.telefon,
+        protokolNo: hasta.protokolNo,
+        ortoVar: orto,
+        kalanBorc,
+        toplamTedavi,
+      })),
+      hastaSayisi: hastalar.length,
+      toplamBorc: kurusa(topla(hastalar, (h) => h.kalanBorc)),
+      toplamTedavi: kurusa(topla(hastalar, (h) => h.toplamTedavi)),
+      ortoSayisi: hastalar.filter((h) => h.orto).length,
+    }
+    return c.json(yanit)
+  })
+
+  app.post('/api/v2/klinik/tahsilat/ay-listesi-olustur', async (c) => {
+    rolGerekli(c, listeOlustururMu)
+    const donem = donemOku(c, await govdeOku(c))
+    const varolan = ayListesi(depo, donem)
+    if (varolan) return c.json({ status: 'ZATEN_VAR', kayitSayisi: varolan.hastalar.length })
+    // Today's debts say nothing about another month's beginning.
+    if (!ayinda(donem, bugun())) return reddet(409, 'Liste yalnız içinde bulunulan ay için oluşturulabilir')
+    const hastalar = borclular(depo, donem).map((h) => ({
+      hastaId: h.hasta.id,
+      borc: h.kalanBorc,
+      orto: h.orto,
+      onayli: !!h.planOnayTarih,
+      hedef: null,
+    }))
+    depo.aylikListeler.push({ ...donem, hastalar, hedefTarih: null, hedefOnaylayanId: null })
+    return c.json({ status: 'OK', kayitSayisi: hastalar.length })
+  })
+
+  app.post('/api/v2/klinik/tahsilat/admin/eski-planlari-temizle', async (c) => {
+    rolGerekli(c, yoneticiMi)
+    const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+    const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
+    const acikta = new Set(
+      ayHesabi(depo, buAy(subeId)).hastalar.flatMap((h) => h.taksitler.filter(acikMi).map((s) => s.id)),
+    )
+    const silinecek = depo.planlananOdemeler.filter((s) => hastalar.has(s.hastaId) && acikta.has(s.id))
+    taksitleriSil(depo, silinecek)
+    for (const satir of silinecek)
+      gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null, 'Eski planlar temizlendi')
+    return c.json({ silinenSayisi: silinecek.length })
+  })
+
+  for (const [yol, acik] of [
+    ['plan-unlock', true],
+    ['plan-lock', false],
+  ] as const)
+    app.post(`/api/v2/klinik/tahsilat/${yol}`, async (c) => {
+      rolGerekli(c, kilitYonetirMi)
+      const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+      if (!planKilidiVar(depo, subeId)) reddet(409, 'Bu şubede plan kilidi kullanılmıyor')
+      depo.planiAcikSubeIdler = depo.planiAcikSubeIdler.filter((id) => id !== subeId)
+      if (acik) depo.planiAcikSubeIdler.push(subeId)
+      return c.json({})
+    })
+
+  async function hedefListesi(c: Baglam) {
+    rolGerekli(c, yoneticiMi)
+    const donem = donemOku(c, await govdeOku(c))
+    if (donemBasi(donem) < donemBasi(buAy(donem.subeId))) reddet(409, 'Geçmiş ayların hedefi değiştirilemez')
+    return ayListesi(depo, donem) ?? reddet(409, 'Bu ay için tahsilat listesi oluşturulmamış')
+  }
+  app.post('/api/v2/klinik/tahsilat/rom-hedef-onayla', async (c) => {
+    const liste = await hedefListesi(c)
+    if (liste.hedefTarih) return c.json({ status: 'ZATEN_ONAY' })
+    return c.json({ status: 'OK', ...hedefiSabitle(depo, liste, c.get('kullanici').id) })
+  })
+  app.post('/api/v2/klinik/tahsilat/rom-hedef-sifirla', async (c) => {
+    const liste = await hedefListesi(c)
+    if (!liste.hedefTarih) reddet(409, 'Bu ayın onaylı hedefi yok')
+    for (const h of liste.hastalar) h.hedef = null
+    Object.assign(liste, { hedefTarih: null, hedefOnaylayanId: null })
+    return c.json({})
+  })
+  return app
+}

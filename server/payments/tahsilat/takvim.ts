@@ -1,0 +1,207 @@
+import { kurusa } from '../../../src/payments/taksit'
+import {
+  tahsilatDurumAd,
+  type TahsilatTakvim,
+  type TahsilatTakvimGun,
+  type TakvimSatiri,
+  type TakvimTahsilat,
+  type YeniHastaSatiri,
+} from '../../../src/payments/tahsilat/types'
+import { topla } from '../../../src/shared/liste'
+import { aySonu, gunEkle, tarihOku, type Gun } from '../../../src/shared/tarih'
+import type { Depo } from '../../store'
+import { hesapGunu, odenenTutar } from '../borc'
+import { odenecek } from '../dagitim'
+import type { GorunenTaksit } from '../taksitKaydi'
+import { donemBasi, hekimAdetleri, listeDisi, type AyHastasi, type AyHesabi } from './ayHesabi'
+import { ayOzeti, subeDurumu } from './ozet'
+import { bekleyenMi, gidenler, odemePaylari, takvimdekiYeri, type OdemePayi } from './takvimSatiri'
+
+const bosGun = (tarih: Gun): TahsilatTakvimGun => ({
+  gun: Number(tarih.slice(8)),
+  tarih,
+  haftaGun: tarihOku(tarih)!.getDay() || 7,
+  orijinalPlan: 0,
+  planToplam: 0,
+  odenenToplam: 0,
+  romOdenenToplam: 0,
+  romDisiOdenenToplam: 0,
+  ertelemeIn: 0,
+  ertelenenOut: 0,
+  failOut: 0,
+  bekleniyor: 0,
+  yeniHastaPlanToplam: 0,
+  satirSayisi: 0,
+  ertelenenSatirSayisi: 0,
+  yeniHastaSayi: 0,
+  planSatirlar: [],
+  eklenenSatirlar: [],
+  ertelendiSatirlar: [],
+  failSatirlar: [],
+  bekleniyorSatirlar: [],
+  satirlar: [],
+  tahsilatlar: [],
+})
+
+const kimlik = ({ hasta }: AyHastasi) => ({
+  hastaId: hasta.id,
+  hastaAd: `${hasta.ad} ${hasta.soyad}`,
+  telefon: hasta.telefon,
+  protokolNo: hasta.protokolNo,
+})
+const turAdi = (depo: Depo, id: number) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
+
+const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi[]): TakvimSatiri => ({
+  ...kimlik(h),
+  detayId: s.id,
+  tarih: s.tarih,
+  orijinalTarih: s.orijinalTarih,
+  ayBasiBaseTarih: s.ayBasiBaseTarih,
+  miktar: s.miktar,
+  odenenMiktar: s.odenenMiktar,
+  ertelenenAyni: s.ertelenenAyni,
+  ertelenenSonraki: s.ertelenenSonraki,
+  kalan: Math.max(0, s.kalan ?? 0),
+  durum: s.gercekDurum,
+  durumAd: tahsilatDurumAd[s.gercekDurum],
+  rolloverSayisi: s.rolloverSayisi,
+  odemeTipi: s.odemeTipi,
+  odemeler: paylar.map(({ odeme, miktar }) => ({
+    odemeId: odeme.id,
+    miktar,
+    odemeTarihi: odeme.odemeTarihi,
+    odemeTurAd: turAdi(h.depo, odeme.odemeTurId),
+  })),
+})
+
+const tahsilatlari = (h: AyHastasi): [Gun | null, TakvimTahsilat][] =>
+  h.odemeler.map((o) => {
+    const satir = h.taksitler.find((s) => s.id === o.odemePlaniDetayId)
+    const { protokolNo, ...kim } = kimlik(h)
+    return [
+      hesapGunu(o),
+      {
+        ...kim,
+        odemeId: o.id,
+        toplam: odenenTutar(o),
+        odemeTurAd: turAdi(h.depo, o.odemeTurId),
+        tedaviTip: o.tedaviTip,
+        rom: h.rom,
+        linkedDetayId: satir?.id ?? null,
+        planTarih: satir?.tarih ?? null,
+        odemeTarihi: o.odemeTarihi,
+      },
+    ]
+  })
+
+/** What patients outside the month's list are to pay on a day: the part of each line that was not moved on. */
+export const yeniHastaSatirlari = (hesap: AyHesabi, gun: Gun): YeniHastaSatiri[] =>
+  listeDisi(hesap).flatMap((h) =>
+    h.taksitler
+      .filter((s) => s.tarih === gun && s.gercekDurum !== 5 && s.gercekDurum !== 6 && odenecek(s) > 0)
+      .map((s) => {
+        const { telefon, ...kim } = kimlik(h)
+        return {
+          ...kim,
+          detayId: s.id,
+          miktar: odenecek(s),
+          odenenMiktar: s.odenenMiktar,
+          odemeTipi: s.odemeTipi,
+          durum: s.gercekDurum,
+          durumAd: tahsilatDurumAd[s.gercekDurum],
+        }
+      }),
+  )
+
+function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
+  const gunler = new Map<Gun, TahsilatTakvimGun>()
+  const ilk = donemBasi(hesap.donem)
+  for (let gun = ilk; gun <= aySonu(ilk); gun = gunEkle(gun, 1)) gunler.set(gun, bosGun(gun))
+
+  for (const h of hesap.hastalar) {
+    for (const [gun, tahsilat] of tahsilatlari(h)) gunler.get(gun ?? '')?.tahsilatlar.push(tahsilat)
+    if (!h.rom) continue
+    const paylar = odemePaylari(h.taksitler, h.odemeler)
+    for (const s of h.taksitler) {
+      if (s.gercekDurum === 6) continue
+      const yaz = (
+        gun: Gun,
+        liste: 'planSatirlar' | 'eklenenSatirlar' | 'satirlar' | 'bekleniyorSatirlar',
+        satir = s,
+      ) => gunler.get(gun)?.[liste].push(takvimSatiri(h, satir, paylar.get(s.id)!))
+      const { plan, eklenen } = takvimdekiYeri(s)
+      if (plan) yaz(plan[0], 'planSatirlar', plan[1])
+      if (eklenen) yaz(eklenen[0], 'eklenenSatirlar', eklenen[1])
+      yaz(s.tarih, 'satirlar')
+      if (bekleyenMi(s)) yaz(s.tarih, 'bekleniyorSatirlar')
+      for (const { gun, ayni, sonraki } of gidenler(s)) {
+        const gunu = gunler.get(gun)
+        if (!gunu) continue
+        gunu.ertelenenOut = kurusa(gunu.ertelenenOut + ayni)
+        gunu.failOut = kurusa(gunu.failOut + sonraki)
+        if (ayni > 0) gunu.ertelendiSatirlar.push(takvimSatiri(h, s, paylar.get(s.id)!))
+        if (sonraki > 0) gunu.failSatirlar.push(takvimSatiri(h, s, paylar.get(s.id)!))
+      }
+    }
+  }
+  return [...gunler.values()].map((gun) => {
+    const toplam = <T>(liste: readonly T[], deger: (satir: T) => number) => kurusa(topla(liste, deger))
+    const romOdenen = toplam(
+      gun.tahsilatlar.filter((t) => t.rom),
+      (t) => t.toplam,
+    )
+    const odenenToplam = toplam(gun.tahsilatlar, (t) => t.toplam)
+    const yeniler = yeniHastaSatirlari(hesap, gun.tarih)
+    return {
+      ...gun,
+      orijinalPlan: toplam(gun.planSatirlar, (s) => s.miktar),
+      planToplam: toplam(gun.satirlar, (s) => s.miktar),
+      odenenToplam,
+      romOdenenToplam: romOdenen,
+      romDisiOdenenToplam: kurusa(odenenToplam - romOdenen),
+      ertelemeIn: toplam(gun.eklenenSatirlar, (s) => s.miktar),
+      bekleniyor: toplam(gun.bekleniyorSatirlar, (s) => s.kalan),
+      yeniHastaPlanToplam: toplam(yeniler, (s) => s.miktar),
+      yeniHastaSayi: new Set(yeniler.map((s) => s.hastaId)).size,
+      satirSayisi: gun.satirlar.length,
+      ertelenenSatirSayisi: gun.ertelendiSatirlar.length,
+    }
+  })
+}
+
+/** The month day by day, with the same figures as its summary. */
+export function ayTakvimi(depo: Depo, hesap: AyHesabi, tumu: AyHesabi): TahsilatTakvim {
+  const { donem, liste } = hesap
+  const gunler = liste ? ayinGunleri(hesap) : []
+  return {
+    ...subeDurumu(depo, hesap),
+    ...ayOzeti(hesap),
+    subeId: donem.subeId,
+    subeAd: depo.subeler.find((s) => s.id === donem.subeId)!.ad,
+    donemAy: donem.ay,
+    donemYil: donem.yil,
+    snapshotYok: liste ? 0 : 1,
+    aylikPlanToplam: kurusa(topla(gunler, (g) => g.orijinalPlan)),
+    aylikErtelemeIn: kurusa(topla(gunler, (g) => g.ertelemeIn)),
+    gunler,
+    hekimListesi: hekimAdetleri(tumu.hastalar.filter((h) => h.kayit)),
+    hastaTaksitMap: Object.fromEntries(
+      hesap.hastalar
+        .filter((h) => h.kayit || h.alinan > 0)
+        .map((h) => [
+          h.hasta.id,
+          {
+            sonPlanOnayTarih: h.planOnayTarih,
+            taksitler: h.taksitler
+              .filter((s) => s.gercekDurum !== 6)
+              .map(({ tarih, miktar, gercekDurum }) => ({
+                tarih,
+                miktar,
+                durum: gercekDurum,
+                durumAd: tahsilatDurumAd[gercekDurum],
+              })),
+          },
+        ]),
+    ),
+  }
+}
