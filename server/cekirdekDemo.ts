@@ -157,4 +157,5 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     rolIdler: [rolId('ROLE_MUDUR'), rolId('ROLE_SEKRETER'), rolId('ROLE_HTB_MANAGER')],
     subeIdler: [1, 2, 380185],
   })
+  kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
 }

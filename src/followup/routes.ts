@@ -26,11 +26,13 @@ export const followupRoutes: RouteRecordRaw[] = [
       'bildirimler',
       'duzeltme',
       'kesinlesmemise-cekilenler',
-      'sorun-bildirim',
       'akis-suresi',
       'gelen-olculer',
     ]
       .map((path): RouteRecordRaw => ({ path, component: henuzYok }))
-      .concat({ path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') }),
+      .concat(
+        { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
+        { path: 'sorun-bildirim', component: () => import('../clinic/talep/Sikayet.vue') },
+      ),
   },
 ]

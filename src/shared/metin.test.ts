@@ -1,5 +1,9 @@
 import { describe, expect, it } from 'vitest'
-import { buyukHarf, guvenliAdres, harfSayisi, htmlKacis, icerir, trSirala } from './metin'
+import { buyukHarf, guvenliAdres, harfSayisi, htmlKacis, icerir, sohbetAdresi, trSirala } from './metin'
+
+it.each(['0532 555 01 02', '+90 532 555 01 02', '5325550102'])('opens a chat with %s', (telefon) =>
+  expect(sohbetAdresi(telefon)).toBe('https://wa.me/905325550102'),
+)
 
 it('writes names in Turkish capitals', () => expect(buyukHarf('ılgın inci')).toBe('ILGIN İNCİ'))
 

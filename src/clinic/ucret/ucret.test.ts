@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest'
+import { alan, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+
+const kart = (ad: string) => document.querySelector(`section[aria-label="${ad}"]`)!
+
+it('changes a fee for the whole clinic, and refuses what the centre prices', async () => {
+  const s = sunucuKur()
+  const user = await girisYap('mudur', 1)
+  await sayfaAc('/klinik/ucret')
+  await tikla('Kanal Tedavisi: ücreti düzenle')
+  await tikla('Kompozit Dolgu: ücreti düzenle')
+  const kaydet = async (ucret: string) => {
+    await yaz('Kompozit Dolgu ücreti', ucret)
+    alan('Kompozit Dolgu ücreti').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+    await dinlen()
+  }
+  await kaydet('')
+  expect(sayfaMetni()).toContain('Geçerli bir ücret giriniz.')
+  s.araya('guncelle', { kopuk: 'yanit' })
+  await kaydet('0')
+  expect(sayfaMetni()).toContain('Ücret güncellendi.')
+  expect(kart('Endodonti').textContent).toContain('₺0')
+  const { data } = await istemci.get('/api/v2/klinik/tedavi-tur/sube/1')
+  expect(data[1].turler[0]).toMatchObject({ ad: 'Kompozit Dolgu', subeUcret: 0 })
+
+  await tikla('Kompozit Dolgu: ücreti düzenle')
+  user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
+  await dinlen()
+  expect(document.querySelector('main input')).toBeNull()
+  expect(kart('Endodonti').textContent).toContain('₺3.500')
+  expect(kart('İmplant').textContent).toContain('🔒')
+  const liste = (await istemci.get('/api/v2/klinik/ucret/list?subeId=2')).data as { id: number; groupTip: number }[]
+  const implant = liste.find((u) => u.groupTip === 1)!
+  await expect(istemci.post(`/api/v2/klinik/ucret/${implant.id}/guncelle`, { ucret: 1 })).rejects.toMatchObject({
+    response: { status: 403 },
+  })
+})
