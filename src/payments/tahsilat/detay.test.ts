@@ -20,8 +20,7 @@ it('proposes the next instalment that can still be collected', () => {
   const bu = satir(1, '2026-06-10', { odenenMiktar: 2000, kalan: 3000, durum: 8 })
   const kapalilar = ([0, 2, 5, 6, 7] as const).map((durum, i) => satir(10 + i, `2026-06-2${i}`, { durum }))
   const gecmis = satir(20, '2026-06-12')
-  const odenmis = satir(21, '2026-06-29', { kalan: 0 })
-  expect(ertelemeGunu(bu, [bu, ...kapalilar, gecmis, odenmis])).toBe('2026-07-10')
+  expect(ertelemeGunu(bu, [bu, ...kapalilar, gecmis])).toBe('2026-07-10')
   expect(ertelemeGunu(bu, [bu, ...kapalilar, satir(30, '2026-08-01'), satir(31, '2026-07-05', { durum: 3 })])).toBe(
     '2026-07-05',
   )

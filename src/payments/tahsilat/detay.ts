@@ -1,7 +1,7 @@
 import { para, sayi } from '../../shared/bicim'
 import { sirala } from '../../shared/liste'
 import { bugun, gunEkle, gunMetni, tarihGoster, type Gun } from '../../shared/tarih'
-import { alinacak } from '../taksit'
+import { onerilenGun } from '../taksit'
 import type { PlanlananOdeme } from '../types'
 import type { PlanlananOdemeGecmis, TahsilatHastaDetay, TahsilatSatiri } from './types'
 
@@ -45,17 +45,10 @@ export function aylaraAyir(satirlar: readonly TahsilatSatiri[], ay?: number, yil
   return { buAy: sirali.filter(buAyda), diger: sirali.filter((s) => !buAyda(s)) }
 }
 
-const BEKLENEN: readonly TahsilatSatiri['durum'][] = [1, 3, 4, 8]
-/** The next instalment that still has to be collected, so that the patient comes once; else a month later. */
-export function ertelemeGunu(satir: TahsilatSatiri, satirlar: readonly TahsilatSatiri[]): Gun {
-  const gun = gunMetni(satir.tarih)
-  const sonrakiler = satirlar
-    .filter((s) => s.id !== satir.id && BEKLENEN.includes(s.durum) && alinacak(s) > 0)
-    .map((s) => gunMetni(s.tarih))
-    // Money that is late already can't be promised for a day that has passed.
-    .filter((g) => g > gun && g >= bugun())
-  return sonrakiler.sort()[0] ?? birAySonra(satir)
-}
+const plandaki = (s: TahsilatSatiri): PlanlananOdeme => ({ ...s, gercekDurum: s.durum })
+/** The same proposal as on the patient's payments tab. */
+export const ertelemeGunu = (satir: TahsilatSatiri, satirlar: readonly TahsilatSatiri[]): Gun =>
+  onerilenGun(plandaki(satir), satirlar.map(plandaki))
 export const birAySonra = (satir: TahsilatSatiri): Gun => gunEkle(gunMetni(satir.tarih) || bugun(), 30)
 
 /** Older entries hold days as the server's own long text: "Tue Jul 14 00:00:00 TRT 2026". */
