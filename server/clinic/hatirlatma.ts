@@ -6,6 +6,7 @@ import { doktorMu, onBuroMu } from '../../src/shared/roller'
 import { bugun, gunEkle, gunFarki, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { rakam } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 
@@ -20,15 +21,16 @@ function hatirlatmaOzeti(depo: Depo, subeId: number, doktorId: number | null): H
   const vadeliler = new Set(depo.planlananOdemeler.filter((s) => s.tarih <= yarin).map((s) => s.hastaId))
   const kendiHastalari = new Set(depo.tedaviler.filter((t) => t.doktorId === doktorId).map((t) => t.hastaId))
 
+  const kendi = hastaDepolari(depo)
   const satirlar = depo.hastalar
     .filter((h) => h.subeId === subeId && !h.silindi && vadeliler.has(h.id))
     .filter((h) => doktorId === null || kendiHastalari.has(h.id))
     .flatMap((hasta) => {
-      const sonraki = depo.randevular
-        .filter((r) => r.hastaId === hasta.id && r.randevuTipi !== 'ARAMA' && r.baslamaTarih > simdi)
+      const sonraki = kendi(hasta.id)
+        .randevular.filter((r) => r.randevuTipi !== 'ARAMA' && r.baslamaTarih > simdi)
         .map((r) => r.baslamaTarih.slice(0, 16))
         .sort()[0]
-      return hastaTaksitleri(depo, hasta.id)
+      return hastaTaksitleri(kendi(hasta.id), hasta.id)
         .filter((s) => s.tarih <= yarin && acikMi(s) && alinacak(s) > 0.5)
         .map((s) => ({
           tarih: s.tarih,

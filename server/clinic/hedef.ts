@@ -8,6 +8,7 @@ import { takiliMi } from '../../src/treatment/implant'
 import { govdeOku, gun, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
@@ -25,8 +26,8 @@ interface SubeHedefi {
 }
 export const hedefTablolari = () => ({
   subeHedefleri: [
-    { subeId: 1, iceriGiren: 900_000, anlasma: 450_000, rom: 220_000, ciro: 400_000 },
-    { subeId: 2, iceriGiren: 700_000, anlasma: 400_000, rom: 250_000, ciro: 350_000 },
+    { subeId: 1, iceriGiren: 900_000, anlasma: 450_000, rom: 190_000, ciro: 260_000 },
+    { subeId: 2, iceriGiren: 700_000, anlasma: 300_000, rom: 120_000, ciro: 160_000 },
   ] as SubeHedefi[],
 })
 
@@ -51,10 +52,11 @@ function hedefAnlik(depo: Depo, subeId: number, bas: Gun, bit: Gun): HedefAnlik 
     const g = gunMetni(deger)
     return g >= bas && g <= bit
   }
+  const kendi = hastaDepolari(depo)
   const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
   const planlar = depo.planlar
     .filter((p) => hastalar.has(p.hastaId))
-    .map((p) => ({ ...planYaniti(depo, p), hastaId: p.hastaId }))
+    .map((p) => ({ ...planYaniti(kendi(p.hastaId), p), hastaId: p.hastaId }))
   const tutar = (liste: typeof planlar) => kurusa(topla(liste, (p) => p.toplamMiktar))
 
   const yeniPlanlar = planlar.filter((p) => donemde(p.tarih))
@@ -87,7 +89,7 @@ function hedefAnlik(depo: Depo, subeId: number, bas: Gun, bit: Gun): HedefAnlik 
   })
 
   const borclar = [...hastalar]
-    .map((id) => ({ eski: eskiMi(id, bit), ...hastaBorcu(depo, id) }))
+    .map((id) => ({ eski: eskiMi(id, bit), ...hastaBorcu(kendi(id), id) }))
     .filter((b) => b.kalan > 0)
   const borc = kurusa(topla(borclar, (b) => b.kalan))
   const eskiBorc = kurusa(
@@ -158,9 +160,9 @@ function hedefAnlik(depo: Depo, subeId: number, bas: Gun, bit: Gun): HedefAnlik 
     kabulOran: yuzde(oranlar.kabul),
     kabulDurum: seviye(oranlar.kabul, 0.6, 0.45),
     eskiTahsilatOran: yuzde(oranlar.eskiTahsilat),
-    eskiTahsilatDurum: seviye(oranlar.eskiTahsilat, 0.5, 0.3),
+    eskiTahsilatDurum: seviye(oranlar.eskiTahsilat, 0.3, 0.15),
     yeniTahsilatOran: yuzde(oranlar.yeniTahsilat),
-    yeniTahsilatDurum: seviye(oranlar.yeniTahsilat, 0.5, 0.3),
+    yeniTahsilatDurum: seviye(oranlar.yeniTahsilat, 0.3, 0.15),
     aktifBorcOran: oranlar.aktifBorc,
     // Much debt is nothing to be proud of: it has no high level.
     aktifBorcDurum: oranlar.aktifBorc === undefined || oranlar.aktifBorc <= 0.6 ? 'İdeal' : 'Fazla',
