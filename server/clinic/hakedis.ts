@@ -113,23 +113,25 @@ export function hakedisRoutes(depo: Depo) {
     const doktorId = hekimGerekli(c)
     const eslesmeler = implantlar(depo, donemOku(c, await govdeOku(c))).filter((e) => e.baglayanHekimId === doktorId)
     return c.json(
-      eslesmeler.map((e): EslesenImplant => {
-        const { markaAd, modelAd, boy, cap } = depo.implantStok.find((i) => i.id === e.implantId)!
-        const hasta = depo.hastalar.find((h) => h.id === e.hastaId)!
-        return {
-          id: e.id,
-          tarih: e.tarih,
-          hastaAdSoyad: `${hasta.ad} ${hasta.soyad}`,
-          disNo: e.disNo,
-          doktorAdSoyad: doktorAdi(depo, e.doktorId),
-          markaAd,
-          modelAd,
-          boy,
-          cap,
-          durum: e.durum,
-          durumAd: implantDurumAdlari[e.durum],
-        }
-      }),
+      eslesmeler
+        .sort((a, b) => b.tarih.localeCompare(a.tarih))
+        .map((e): EslesenImplant => {
+          const { markaAd, modelAd, boy, cap } = depo.implantStok.find((i) => i.id === e.implantId)!
+          const hasta = depo.hastalar.find((h) => h.id === e.hastaId)!
+          return {
+            id: e.id,
+            tarih: e.tarih,
+            hastaAdSoyad: `${hasta.ad} ${hasta.soyad}`,
+            disNo: e.disNo,
+            doktorAdSoyad: doktorAdi(depo, e.doktorId),
+            markaAd,
+            modelAd,
+            boy,
+            cap,
+            durum: e.durum,
+            durumAd: implantDurumAdlari[e.durum],
+          }
+        }),
     )
   })
   return app

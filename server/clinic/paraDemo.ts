@@ -5,7 +5,6 @@ import { iadeYuzdesi } from './gider'
 import { gunSonuHesapla } from './gunSonu'
 
 const NOTLAR: Record<string, string> = {
-  Kira: 'Aylık kira',
   'Elektrik / Su / Doğalgaz': 'Fatura ödemesi',
   Temizlik: 'Temizlik malzemesi',
   Mutfak: 'Su, çay ve kahve',
@@ -29,10 +28,10 @@ function personel(depo: Depo) {
       })
   depo.hekimAnlasmalari = depo.doktorlar.map((d, i) => ({
     doktorId: d.id,
-    yontem: i % 2 ? 1 : 2,
+    yontem: i % 3 ? 1 : 2,
     // One has none, and bears the usual share of a refund.
     ciroYuzde: i === 1 ? null : 25 + (i % 3) * 5,
-    implantBirimFiyat: 2500,
+    implantBirimFiyat: 1500,
     hedefAnlasma: 400_000,
   }))
 }
@@ -40,6 +39,7 @@ function personel(depo: Depo) {
 function giderler(depo: Depo, r: Rastgele, subeId: number) {
   const genel = depo.giderTurler.filter((t) => t.ad in NOTLAR)
   const iade = depo.giderTurler.find((t) => t.ad.includes('İADE'))!
+  const kira = depo.giderTurler.find((t) => t.ad === 'Kira')!
   const kisiler = depo.giderTurler.filter((t) => t.subeId === subeId)
   const ekle = (gunOnce: number, turId: number, miktar: number, aciklama: string, iadeTurId: number | null = null) =>
     depo.giderler.push({
@@ -56,8 +56,9 @@ function giderler(depo: Depo, r: Rastgele, subeId: number) {
   for (let gunOnce = 75; gunOnce >= 0; gunOnce--) {
     for (let n = r.arasi(0, 2); n >= 0; n--) {
       const tur = r.sec(genel)
-      ekle(gunOnce, tur.id, tur.ad === 'Kira' ? 45_000 : r.arasi(2, 60) * 25 + 0.5 * r.arasi(0, 1), NOTLAR[tur.ad])
+      ekle(gunOnce, tur.id, r.arasi(2, 60) * 25 + 0.5 * r.arasi(0, 1), NOTLAR[tur.ad])
     }
+    if (gunEkle(bugun(), -gunOnce).endsWith('-05')) ekle(gunOnce, kira.id, 45_000, 'Aylık kira')
     // Each payee is paid in turn, and each has refunds to bear.
     const kisi = kisiler[gunOnce % kisiler.length]
     if (gunOnce % 4 === 0) ekle(gunOnce, kisi.id, r.arasi(2, 12) * 500, 'Avans')

@@ -1,5 +1,6 @@
 import type { RolAdi } from '../shared/roller'
 import type { SubeAyarAdi } from '../shared/types'
+import { FINANSI_GIZLI_SUBELER } from './finans/yetki'
 
 const SEK = 'ROLE_SEKRETER'
 const BAS = 'ROLE_BASIC'
@@ -26,9 +27,6 @@ export interface KlinikMenuSatir {
   /** Shown only while this branch setting is on. */
   aktifIse?: SubeAyarAdi
 }
-
-/** The branch whose money screens are closed to its front office. */
-const FINANSI_GIZLI_SUBELER = [380185] as const
 
 const klinikMenusu: readonly KlinikMenuSatir[] = [
   { key: 'hedef', label: 'Hedef', icon: '📊', to: '/klinik/hedef', roles: [SEK, BAS, MUD], needsHedef: true },

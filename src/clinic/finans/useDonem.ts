@@ -1,0 +1,37 @@
+import { computed, reactive, watch } from 'vue'
+import { useBugun } from '../../shared/bugun'
+import { ayBasi } from '../../shared/tarih'
+import { useUser } from '../../shared/user'
+import type { DonemIstegi } from './types'
+
+/**
+ * The branch and period of a money screen: at first the month up to today, or today alone for those who may see no more.
+ * `yukle` is told what to load, or nothing, whenever the screen's right, branch or day changes; the period bar does it by
+ * `getir`.
+ */
+export function useDonem(girer: () => boolean, yalnizBugun: () => boolean, yukle: (istek: DonemIstegi | null) => void) {
+  const user = useUser()
+  const { gun } = useBugun()
+  const subeId = computed(() => user.aktifSube?.id ?? null)
+  const donem = reactive({ bas: '', bit: '' })
+
+  watch(
+    [girer, yalnizBugun],
+    () => Object.assign(donem, { bas: yalnizBugun() ? gun.value : ayBasi(gun.value), bit: gun.value }),
+    { immediate: true },
+  )
+  // A screen that stays open overnight goes on with the new day.
+  watch(gun, (yeni, eski) => {
+    if (yalnizBugun()) donem.bas = yeni
+    if (donem.bit === eski) donem.bit = yeni
+  })
+
+  const getir = () =>
+    yukle(
+      girer() && subeId.value !== null && donem.bas && donem.bit
+        ? { subeId: subeId.value, basTar: donem.bas, bitTar: donem.bit }
+        : null,
+    )
+  watch([girer, yalnizBugun, subeId, gun], getir, { immediate: true })
+  return { donem, subeId, gun, getir }
+}

@@ -1,0 +1,32 @@
+import { watch } from 'vue'
+import { api, listeOku } from '../../shared/api'
+import type { Secenek } from '../../shared/SecimAlani.vue'
+import { useYukleyici, type Yukleyici } from '../../shared/yukle'
+
+interface Secenekler {
+  genel: Secenek[]
+  /** Doctors and staff of the branch who are paid. */
+  kisiler: Secenek[]
+  odemeTurler: Secenek[]
+}
+export type GiderSecenekleri = Yukleyici<number, Secenekler>
+
+/** What the expense forms offer at a branch. */
+export function useGiderSecenekleri(subeId: () => number | null): GiderSecenekleri {
+  const oku = async (yol: string, params = {}) =>
+    listeOku<Secenek>((await api.get(`/api/v2/klinik/finans/${yol}`, { params })).data)
+  const secenekler = useYukleyici(
+    async (id: number): Promise<Secenekler> => {
+      const [genel, kisiler, odemeTurler] = await Promise.all([
+        oku('gider-tur-genel'),
+        oku('gider-tur-sube', { subeId: id }),
+        oku('odeme-tur-list'),
+      ])
+      return { genel, kisiler, odemeTurler }
+    },
+    () => ({ genel: [], kisiler: [], odemeTurler: [] }),
+    { hataMetni: 'Seçenekler yüklenemedi.', sessiz: true },
+  )
+  watch(subeId, (id) => void (id === null ? secenekler.sifirla() : secenekler.yukle(id)), { immediate: true })
+  return secenekler
+}

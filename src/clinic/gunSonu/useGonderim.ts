@@ -1,0 +1,60 @@
+import { ref, type Ref } from 'vue'
+import { api, SoylenenHata } from '../../shared/api'
+import { useBugun } from '../../shared/bugun'
+import { useIslem, useTekDegisiklik, Vazgecildi } from '../../shared/islem'
+import type { SubeGunSonu } from './types'
+
+/** Sends today's closing, on figures read at that moment. `yukle` reads them and tells by itself when it can't. */
+export function useGonderim(
+  ozet: Readonly<Ref<SubeGunSonu | null>>,
+  tarih: () => string,
+  yukle: () => Promise<boolean>,
+) {
+  const { tazele } = useBugun()
+  const { mesgul, yap } = useIslem()
+  const tekDegisiklik = useTekDegisiklik()
+  const aciklama = ref('')
+
+  /** The server closes the day it is by then; whoever has seen yesterday's figures must look again. */
+  function gunAyniOlmali(gun: string) {
+    if (tazele() !== gun) throw new SoylenenHata('Gün değişti. Yeni günün rakamlarını kontrol edip yeniden gönderin.')
+  }
+  async function gonder(subeId: number) {
+    const gun = tarih()
+    const not = aciklama.value
+    await yap({
+      async soru() {
+        gunAyniOlmali(gun)
+        if (!(await yukle()) || !ozet.value) throw new Vazgecildi()
+        if ((ozet.value.durumStatus || 'NOT_SENT') !== 'NOT_SENT')
+          throw new SoylenenHata('Bugünün gün sonu zaten gönderilmiş.')
+        if (ozet.value.gondermeyeUygun === false)
+          throw new SoylenenHata('Çözülmemiş kontrol noktaları var — önce onları tamamlayın.')
+        return {
+          title: 'Gün Sonu Gönder',
+          message: 'Bugünün gün sonu kapanışını onaya göndermek istediğinize emin misiniz?',
+        }
+      },
+      istek: () =>
+        tekDegisiklik(
+          async () => {
+            gunAyniOlmali(gun)
+            await api.post('/api/v2/klinik/gunsonu/onaya-gonder', { subeId, aciklama: not })
+          },
+          async () => {
+            const { data } = await api.get<{ status?: string } | null>('/api/v2/klinik/gunsonu/durum', {
+              params: { subeId },
+            })
+            return (data?.status ?? 'NOT_SENT') !== 'NOT_SENT'
+          },
+        ),
+      oldu: 'Gün sonu onaya gönderildi.',
+      olmadi: 'Gönderilemedi.',
+      sonra() {
+        aciklama.value = ''
+        void yukle()
+      },
+    })
+  }
+  return { aciklama, mesgul, gonder }
+}
