@@ -2,7 +2,7 @@ import { computed, onMounted, ref, watch } from 'vue'
 import { api, listeOku } from '../../shared/api'
 import { useYukleyici } from '../../shared/yukle'
 import { hekimCipleri } from './borclu'
-import { subeKumesi, useSubeKisaAdi } from './subeler'
+import { herSubeden, subeKumesi, useSubeKisaAdi } from './subeler'
 import { takvimleriBirlestir } from './takvimBirlestir'
 import type { Ilerleme, TahsilatTakvim } from './types'
 
@@ -54,31 +54,24 @@ export function useTakvimYukleme(props: TakvimOzellikleri) {
       const bekle = gecikme
       gecikme = 0
       // An answer that is still under way when the memory is emptied goes into the old one.
-      const kayitlar = bellek
+      const kayitlar = k.subeler.length > 1 ? bellek : new Map<string, TahsilatTakvim>()
       const total = k.subeler.length
       let done = 0
       const ilerle = () => enYeni() && (ilerleme.value = { aktif: true, done: done++, total })
-      const sor = async (subeId: number) => {
-        const anahtar = [subeId, k.ay, k.yil, k.hekim].join('|')
-        try {
-          const yanit = (total > 1 && kayitlar.get(anahtar)) || (await takvimGetir(subeId, k))
-          kayitlar.set(anahtar, yanit)
-          return yanit
-        } finally {
-          ilerle()
-        }
-      }
       ilerle()
       try {
         if (bekle) await new Promise((coz) => setTimeout(coz, bekle))
         if (!enYeni()) return null
-        const yanitlar = await Promise.allSettled(k.subeler.map(sor))
-        const gelenler = yanitlar.flatMap((y) => (y.status === 'fulfilled' ? [y.value] : []))
-        const hata = yanitlar.find((y) => y.status === 'rejected')
-        if (hata && !gelenler.length) throw hata.reason
+        const { gelenler, gelmeyenler } = await herSubeden(
+          k.subeler,
+          [k.ay, k.yil, k.hekim].join('|'),
+          kayitlar,
+          (id) => takvimGetir(id, k),
+          ilerle,
+        )
         if (total === 1) return gelenler[0]
-        const eksikler = k.subeler.filter((_, i) => yanitlar[i].status === 'rejected')
-        return { ...takvimleriBirlestir(gelenler), eksikSubeler: eksikler.map((id) => subeKisaAdi(id) || `#${id}`) }
+        const eksikSubeler = gelmeyenler.map((id) => subeKisaAdi(id) || `#${id}`)
+        return { ...takvimleriBirlestir(gelenler), eksikSubeler }
       } finally {
         if (enYeni()) ilerleme.value = BOSTA
       }

@@ -2,7 +2,7 @@ import { computed, onMounted, ref, watch } from 'vue'
 import { api, listeOku } from '../../shared/api'
 import { useYukleyici } from '../../shared/yukle'
 import { listeleriBirlestir, ozetleriBirlestir } from './borcluBirlestir'
-import { subeKumesi, useSubeKisaAdi } from './subeler'
+import { herSubeden, subeKumesi, useSubeKisaAdi } from './subeler'
 import type { BorcluHasta, Ilerleme, TahsilatListesi, TahsilatOzet } from './types'
 
 export interface BorcluOzellikleri {
@@ -70,29 +70,14 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
   let bellek = yeniBellek()
   const bellegi = (k: Kapsam) => (k.subeler.length > 1 ? bellek : yeniBellek())
 
-  /** Asks all branches at once. One that fails is left out and named; when all do, so does the load. */
-  async function herSubeden<T>(
+  const sor = async <T>(
     k: Kapsam,
     kayitlar: Map<string, T>,
-    sor: (subeId: number, k: Kapsam) => Promise<T>,
+    getir: (subeId: number, k: Kapsam) => Promise<T>,
     biriGeldi?: () => void,
-  ) {
-    const sonuclar = await Promise.allSettled(
-      k.subeler.map(async (subeId) => {
-        const anahtar = [subeId, k.ay, k.yil, k.hekim, k.mode].join('|')
-        try {
-          const yanit = kayitlar.get(anahtar) ?? (await sor(subeId, k))
-          kayitlar.set(anahtar, yanit)
-          return yanit
-        } finally {
-          biriGeldi?.()
-        }
-      }),
-    )
-    const gelenler = sonuclar.flatMap((s) => (s.status === 'fulfilled' ? [s.value] : []))
-    const kalan = sonuclar.find((s) => s.status === 'rejected')
-    if (kalan && !gelenler.length) throw kalan.reason
-    const gelmeyenler = k.subeler.filter((_, i) => sonuclar[i].status === 'rejected')
+  ) => {
+    const anahtar = [k.ay, k.yil, k.hekim, k.mode].join('|')
+    const { gelenler, gelmeyenler } = await herSubeden(k.subeler, anahtar, kayitlar, (id) => getir(id, k), biriGeldi)
     return { gelenler, gelmeyenler: gelmeyenler.map((id) => subeKisaAdi(id) || `#${id}`) }
   }
 
@@ -116,7 +101,7 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
         if (bekle) await new Promise((coz) => setTimeout(coz, bekle))
         if (!enYeni()) return null
         if (k.mode === 'snapshot') void ozet.yukle(k)
-        const { gelenler, gelmeyenler } = await herSubeden(k, bellegi(k).listeler, listeGetir, ilerle)
+        const { gelenler, gelmeyenler } = await sor(k, bellegi(k).listeler, listeGetir, ilerle)
         if (!enYeni()) return null
         const birlesen = total > 1
         const veri = birlesen
@@ -135,7 +120,7 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
   )
   const ozet = useYukleyici(
     async (k: Kapsam, enYeni) => {
-      const { gelenler, gelmeyenler } = await herSubeden(k, bellegi(k).ozetler, ozetGetir)
+      const { gelenler, gelmeyenler } = await sor(k, bellegi(k).ozetler, ozetGetir)
       if (enYeni()) ozetsizler.value = gelmeyenler
       return k.subeler.length > 1 ? ozetleriBirlestir(gelenler) : gelenler[0]
     },
