@@ -43,7 +43,7 @@ export function odemeleriDagit(
     const fazlasi = fazla.get(kaynak)!
     const ayrilan = Math.min(fazlasi, kaynak.planDisi)
     let dagitilacak = kurusa(fazlasi - ayrilan)
-    for (const hedef of [...sirali.slice(i + 1), ...sirali.slice(0, i)]) {
+    for (const hedef of dagitilacak ? [...sirali.slice(i + 1), ...sirali.slice(0, i)] : []) {
       const simdiki = odenen.get(hedef)
       if (simdiki === undefined || !acikMi({ gercekDurum: satirDurumu(hedef, simdiki) })) continue
       const pay = Math.min(dagitilacak, odenecek(hedef) - simdiki)

@@ -162,7 +162,9 @@ it('serves the pages that a paying patient agrees to', async () => {
 
 it('has demo payments that never pass the debt', () => {
   const depo = depoKur()
-  const kirilimlar = depo.hastalar.flatMap((h) => hastaBorcu(depo, h.id).tedaviTipKirilim)
+  // Whose approved plan was pulled back gets the money back.
+  const tedavili = depo.hastalar.filter((h) => depo.tedaviler.some((t) => t.hastaId === h.id))
+  const kirilimlar = tedavili.flatMap((h) => hastaBorcu(depo, h.id).tedaviTipKirilim)
   expect(kirilimlar.some((k) => k.odenen > 0)).toBe(true)
   expect(kirilimlar.filter((k) => k.kalan < 0)).toEqual([])
 })

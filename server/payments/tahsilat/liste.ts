@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { kilitYonetirMi, listeOlustururMu, planDuzenlerMi } from '../../../src/payments/tahsilat/haklar'
-import { acikMi, kurusa } from '../../../src/payments/taksit'
+import { acikMi, kurusa, plandaMi } from '../../../src/payments/taksit'
 import type { BorcluOnizleme } from '../../../src/payments/tahsilat/types'
 import { topla } from '../../../src/shared/liste'
 import { yoneticiMi } from '../../../src/shared/roller'
@@ -26,7 +26,7 @@ const borclular = (depo: Depo, donem: Donem) =>
 const aylikPlan = ({ taksitler }: AyHastasi, donem: Donem) =>
   kurusa(
     topla(
-      taksitler.filter((s) => ayinda(donem, s.tarih) && s.gercekDurum !== 5 && s.gercekDurum !== 6),
+      taksitler.filter((s) => ayinda(donem, s.tarih) && plandaMi(s)),
       (s) => s.odenenMiktar + Math.max(0, s.kalan ?? 0),
     ),
   )

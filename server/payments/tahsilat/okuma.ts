@@ -6,7 +6,7 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../../kimlik'
 import type { Depo } from '../../store'
 import { ayHesabi, hekiminki, type AyHesabi, type Donem } from './ayHesabi'
 import { ayinListesi, ayOzeti, chipHastalari, chipMi } from './ozet'
-import { ayTakvimi, yeniHastaSatirlari } from './takvim'
+import { ayTakvimi, gununYenileri } from './takvim'
 
 /** The branch and month of a request. */
 export function donemOku(c: Baglam, alanlar: { subeId?: unknown; ay?: unknown; yil?: unknown }): Donem {
@@ -54,9 +54,7 @@ export function okumaRoutes(depo: Depo) {
   app.get('/api/v2/klinik/tahsilat/takvim/yeni-detay', (c) => {
     const tarih = gun(c.req.query('tarih')) ?? reddet(400, 'Tarih giriniz')
     const [yil, ay] = tarih.split('-')
-    return c.json(
-      yeniHastaSatirlari(gorunenAy(c, depo, donemOku(c, { subeId: c.req.query('subeId'), yil, ay })), tarih),
-    )
+    return c.json(gununYenileri(gorunenAy(c, depo, donemOku(c, { subeId: c.req.query('subeId'), yil, ay })), tarih))
   })
   app.get('/api/v2/klinik/tahsilat/chip-hastalar', (c) => {
     const tip = metin(c.req.query('tip'))

@@ -1,4 +1,4 @@
-import { kurusa } from '../../../src/payments/taksit'
+import { kurusa, plandaMi } from '../../../src/payments/taksit'
 import {
   tahsilatDurumAd,
   type TahsilatTakvim,
@@ -94,14 +94,15 @@ const tahsilatlari = (h: AyHastasi): [Gun | null, TakvimTahsilat][] =>
     ]
   })
 
-/** What patients outside the month's list are to pay on a day: the part of each line that was not moved on. */
-export const yeniHastaSatirlari = (hesap: AyHesabi, gun: Gun): YeniHastaSatiri[] =>
-  listeDisi(hesap).flatMap((h) =>
-    h.taksitler
-      .filter((s) => s.tarih === gun && s.gercekDurum !== 5 && s.gercekDurum !== 6 && odenecek(s) > 0)
-      .map((s) => {
-        const { telefon, ...kim } = kimlik(h)
-        return {
+/** What a patient outside the month's list is to pay: the part of each line that was not moved on. */
+const yeniHastaSatirlari = (h: AyHastasi): [Gun, YeniHastaSatiri][] =>
+  h.taksitler
+    .filter((s) => plandaMi(s) && odenecek(s) > 0)
+    .map((s) => {
+      const { telefon, ...kim } = kimlik(h)
+      return [
+        s.tarih,
+        {
           ...kim,
           detayId: s.id,
           miktar: odenecek(s),
@@ -109,16 +110,22 @@ export const yeniHastaSatirlari = (hesap: AyHesabi, gun: Gun): YeniHastaSatiri[]
           odemeTipi: s.odemeTipi,
           durum: s.gercekDurum,
           durumAd: tahsilatDurumAd[s.gercekDurum],
-        }
-      }),
-  )
+        },
+      ]
+    })
+export const gununYenileri = (hesap: AyHesabi, gun: Gun): YeniHastaSatiri[] =>
+  listeDisi(hesap)
+    .flatMap(yeniHastaSatirlari)
+    .flatMap(([tarih, satir]) => (tarih === gun ? [satir] : []))
 
 function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
   const gunler = new Map<Gun, TahsilatTakvimGun>()
   const ilk = donemBasi(hesap.donem)
   for (let gun = ilk; gun <= aySonu(ilk); gun = gunEkle(gun, 1)) gunler.set(gun, bosGun(gun))
 
+  const yeniler = new Map([...gunler.keys()].map((gun) => [gun, [] as YeniHastaSatiri[]]))
   for (const h of hesap.hastalar) {
+    if (!h.kayit) for (const [gun, satir] of yeniHastaSatirlari(h)) yeniler.get(gun)?.push(satir)
     for (const [gun, tahsilat] of tahsilatlari(h)) gunler.get(gun ?? '')?.tahsilatlar.push(tahsilat)
     if (!h.rom) continue
     const paylar = odemePaylari(h.taksitler, h.odemeler)
@@ -151,7 +158,7 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
       (t) => t.toplam,
     )
     const odenenToplam = toplam(gun.tahsilatlar, (t) => t.toplam)
-    const yeniler = yeniHastaSatirlari(hesap, gun.tarih)
+    const yeni = yeniler.get(gun.tarih)!
     return {
       ...gun,
       orijinalPlan: toplam(gun.planSatirlar, (s) => s.miktar),
@@ -161,8 +168,8 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
       romDisiOdenenToplam: kurusa(odenenToplam - romOdenen),
       ertelemeIn: toplam(gun.eklenenSatirlar, (s) => s.miktar),
       bekleniyor: toplam(gun.bekleniyorSatirlar, (s) => s.kalan),
-      yeniHastaPlanToplam: toplam(yeniler, (s) => s.miktar),
-      yeniHastaSayi: new Set(yeniler.map((s) => s.hastaId)).size,
+      yeniHastaPlanToplam: toplam(yeni, (s) => s.miktar),
+      yeniHastaSayi: new Set(yeni.map((s) => s.hastaId)).size,
       satirSayisi: gun.satirlar.length,
       ertelenenSatirSayisi: gun.ertelendiSatirlar.length,
     }
