@@ -24,7 +24,7 @@ const KONTROLLER: readonly Kontrol[] = [
   {
     kod: 'VADESI_GELEN',
     baslik: 'Günü gelen taksitler',
-    aciklama: 'Bugün ödenecek taksitler tahsil edilmeli ya da yeni bir tarihe ertelenmeli.',
+    aciklama: 'Gününde ödenmeyen taksitler tahsil edilmeli ya da yeni bir tarihe ertelenmeli.',
     severity: 'BLOCKER',
     detayUrl: '/klinik/tahsilat-takip',
     tabKey: 'odeme',

@@ -25,13 +25,16 @@ interface Kasa {
 
 /** The money of one or several branches in a period. Every screen that shows turnover or expenses counts by this. */
 export function kasa(depo: Depo, subeIdler: readonly number[], bas: Gun, bit: Gun): Kasa {
-  const hastalar = new Set(depo.hastalar.filter((h) => subeIdler.includes(h.subeId)).map((h) => h.id))
+  const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
+  const alan = (o: { id: number; hastaId: number }) =>
+    depo.subeDegisimleri.find((d) => d.hastaId === o.hastaId && d.id > o.id)?.eskiSubeId ?? subeler.get(o.hastaId)!
+  const subeninki = (o: { id: number; hastaId: number }) => subeIdler.includes(alan(o))
   const donemde = (gun: Gun | null) => gun !== null && gun >= bas && gun <= bit
-  const alinanlar = depo.odemeler.filter((o) => hastalar.has(o.hastaId))
+  const alinanlar = depo.odemeler.filter(subeninki)
 
   const odemeler = alinanlar.filter((o) => donemde(hesapGunu(o)))
   const blokedeler = alinanlar.filter((o) => o.blokajda && donemde(o.odemeTarihi))
-  const hariciler = depo.odemeHariciler.filter((o) => hastalar.has(o.hastaId) && donemde(o.odemeTarihi))
+  const hariciler = depo.odemeHariciler.filter((o) => subeninki(o) && donemde(o.odemeTarihi))
   const giderler = depo.giderler.filter((g) => subeIdler.includes(g.subeId) && donemde(g.tarih))
   return {
     odemeler,

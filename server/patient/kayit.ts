@@ -129,6 +129,7 @@ export function kayitRoutes(depo: Depo) {
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     if (subeId !== hasta.subeId) {
       tcBosOlmali(depo, subeId, hasta.tckimlik, hasta.id)
+      depo.subeDegisimleri.push({ id: depo.yeniId(), hastaId: hasta.id, eskiSubeId: hasta.subeId })
       Object.assign(hasta, { protokolNo: yeniProtokolNo(depo, subeId), subeId })
     }
     return c.json(hastaYaniti(depo, hasta))

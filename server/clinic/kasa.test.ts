@@ -1,0 +1,147 @@
+import { beforeEach, expect, it } from 'vitest'
+import type { Gider } from '../../src/clinic/finans/types'
+import type { RolAdi } from '../../src/shared/roller'
+import { girisYap, istemci, sunucuKur, type Sunucu } from '../../test/ekran'
+import type { OdemeKaydi } from '../payments/tablolar'
+
+const BUGUN = '2026-06-15'
+let s: Sunucu
+beforeEach(() => {
+  s = sunucuKur()
+  Object.assign(s.depo, { odemeler: [], odemeHariciler: [], giderler: [], gunSonlari: [] })
+})
+const post = async (yol: string, govde: object) =>
+  (await istemci.post(`/api/v2/klinik/${yol}`, govde, { validateStatus: () => true })).data
+const durum = async (yol: string, govde: object) =>
+  (await istemci.post(`/api/v2/klinik/${yol}`, govde, { validateStatus: () => true })).status
+const donem = (bas = BUGUN, bit = bas, subeId = 1) => ({ subeId, basTar: bas, bitTar: bit })
+
+function odendi(tur: string, miktar: number, ek: Partial<OdemeKaydi> = {}) {
+  s.depo.odemeler.push({
+    id: s.depo.yeniId(),
+    hastaId: 1001,
+    odemeTarihi: BUGUN,
+    doktorId: 11,
+    miktar,
+    kesintiMiktar: 0,
+    odemeTurId: s.depo.odemeTurler.find((t) => t.ad === tur)!.id,
+    tedaviTip: 2,
+    taksitSayisi: null,
+    aciklama: '',
+    odemePlaniDetayId: null,
+    blokajda: false,
+    blokeCozulmeTarihi: null,
+    ...ek,
+  })
+}
+
+it('counts a payment on the day it reached the account, alike in finance, closing and entitlement', async () => {
+  odendi('Nakit', 1000.1)
+  odendi('Kredi Kartı', 963, { kesintiMiktar: 37 })
+  odendi('Sanal Pos', 900, { kesintiMiktar: 100, odemeTarihi: '2026-06-14' })
+  odendi('Online Ödeme', 480, { kesintiMiktar: 20, odemeTarihi: '2026-05-25', blokeCozulmeTarihi: BUGUN })
+  odendi('Online Ödeme', 290, { kesintiMiktar: 10, blokajda: true })
+  odendi('Nakit', 5000, { hastaId: 2001 })
+
+  await girisYap('mudur')
+  const finans = await post('finans/odeme-list', donem())
+  const kapanis = await post('gunsonu/ozet', { subeId: 1, tarih: BUGUN })
+  await girisYap('doktor')
+  const hakedis = await post('hekim-hakedis/odeme-list', donem())
+  const toplam = (liste: { miktar: number }[]) => liste.reduce((t, o) => t + o.miktar, 0)
+
+  expect(toplam(finans.liste)).toBeCloseTo(2443.1)
+  expect(toplam(hakedis.liste)).toBeCloseTo(2443.1)
+  expect(kapanis).toMatchObject({
+    ciroToplam: 2443.1,
+    ciroNakit: 1000.1,
+    ciroKrediKarti: 1000,
+    krediKartiKesinti: 37,
+    ciroOnline: 500,
+    onlineKesinti: 20,
+    ciroSanal: 0,
+    bankaKesinti: 0,
+    onlineBlokedeBugun: 300,
+  })
+  // Each box's head equals its own rows: gross at the desk, net for the doctor.
+  expect([finans.blokedeToplam, hakedis.blokedeToplam, finans.gecGelenToplam]).toEqual([300, 290, 480])
+  expect(finans.liste.find((o: { tahsilTarihi: string }) => o.tahsilTarihi)).toMatchObject({
+    tahsilTarihi: '2026-05-25',
+    odemeTarihi: BUGUN,
+  })
+})
+
+it('leaves with a branch what it took before the patient moved on', async () => {
+  odendi('Nakit', 1000)
+  await girisYap('mudur')
+  await post('hasta/1001/sube-guncelle', { subeId: 2 })
+  odendi('Nakit', 300)
+  const ciro = async (subeId: number) => (await post('gunsonu/ozet', { subeId })).ciroToplam
+  expect([await ciro(1), await ciro(2)]).toEqual([1000, 300])
+})
+
+it('charges a refund to the doctor who bears it, and follows its correction and deletion', async () => {
+  const { data: genel } = await girisYap('mudur').then(() => istemci.get('/api/v2/klinik/finans/gider-tur-genel'))
+  const iade = genel.find((t: { ad: string }) => t.ad.includes('İADE')).id
+  const hekim = s.depo.giderTurler.find((t) => t.subeId === 1 && t.doktorId === 11)!.id
+  s.depo.hekimAnlasmalari.find((a) => a.doktorId === 11)!.ciroYuzde = null
+  const gider = { subeId: 1, tarih: BUGUN, aciklama: 'Vazgeçti', odemeTurId: 1 }
+  expect(await post('finans/gider-ekle', { ...gider, miktar: 500, giderTurId: iade })).toBe(
+    'İADE için hekim seçimi zorunludur.',
+  )
+  expect(await durum('finans/gider-ekle', { ...gider, miktar: 500, giderTurId: iade, giderTurHekimId: hekim })).toBe(
+    200,
+  )
+  const hekiminki = async () => {
+    await girisYap('doktor')
+    const liste: Gider[] = await post('hekim-gider/list', donem())
+    await girisYap('mudur')
+    return liste.map((g) => g.miktar)
+  }
+  expect(await hekiminki()).toEqual([100])
+  const [{ id }] = s.depo.giderler
+  await post(`finans/gider/${id}/guncelle`, { ...gider, miktar: 800, giderTurId: iade })
+  expect(await hekiminki()).toEqual([160])
+  expect(await post('gunsonu/ozet', { subeId: 1 })).toMatchObject({ giderToplam: 800, giderNakit: 800, net: -800 })
+  await post(`finans/gider/${id}/sil`, {})
+  expect(await hekiminki()).toEqual([])
+})
+
+it('lets each role do its own at its own branches and days', async () => {
+  const gider = { miktar: 5, aciklama: 'x', giderTurId: 1, odemeTurId: 1 }
+  const istekler = {
+    bugun: ['finans/odeme-list', donem()],
+    dun: ['finans/odeme-list', donem('2026-06-14')],
+    baskaSube: ['finans/odeme-list', donem(BUGUN, BUGUN, 2)],
+    gizliSube: ['finans/gider-list', donem(BUGUN, BUGUN, 380185)],
+    plan: ['finans/plan-list', donem()],
+    dunkuGider: ['finans/gider-ekle', { ...gider, subeId: 1, tarih: '2026-06-14' }],
+    gunSonu: ['gunsonu/ozet', { subeId: 1 }],
+    hakedis: ['hekim-hakedis/hakedis', donem()],
+  } as const
+  const izinliler = async () => {
+    const sonuc: string[] = []
+    for (const [ad, [yol, govde]] of Object.entries(istekler)) if ((await durum(yol, govde)) === 200) sonuc.push(ad)
+    return sonuc.join(' ')
+  }
+  const beklenen: Record<string, string> = {
+    sekreter: 'bugun gunSonu',
+    basic: 'gunSonu',
+    mudur: 'bugun dun baskaSube gizliSube plan dunkuGider gunSonu',
+    denetim_sube: 'bugun dun baskaSube dunkuGider',
+    doktor: 'hakedis',
+    doktor_staf: 'hakedis',
+    asistan: '',
+    ceo: '',
+  }
+  for (const [kullanici, izinler] of Object.entries(beklenen)) {
+    await girisYap(kullanici)
+    expect([kullanici, await izinliler()]).toEqual([kullanici, izinler])
+  }
+  const sekreterRolu: RolAdi = 'ROLE_SEKRETER'
+  s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'cok_rol')!.aktifRolId = s.depo.roller.find(
+    (r) => r.ad === sekreterRolu,
+  )!.id
+  await girisYap('cok_rol')
+  expect(await izinliler()).toBe('bugun baskaSube gunSonu')
+})

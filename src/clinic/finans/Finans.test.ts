@@ -1,0 +1,187 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import {
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  sayfaAc,
+  sayfaMetni,
+  sec,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Sunucu,
+} from '../../../test/ekran'
+import { useUser } from '../../shared/user'
+
+let s: Sunucu
+beforeEach(() => {
+  s = sunucuKur()
+  s.depo.giderler = []
+})
+const istekSayisi = (yol: string) => s.istekler.filter((i) => i.endsWith(yol)).length
+const subeyeGec = async (id: number) => {
+  const user = useUser()
+  user.subeSec(user.user!.subeList!.find((sube) => sube.id === id)!)
+  await dinlen()
+}
+async function ac(kullanici: string, sekme?: string) {
+  await girisYap(kullanici, 1)
+  await sayfaAc('/klinik/finans')
+  if (sekme) await tikla(sekme, '[role=tab]')
+}
+function gider(aciklama: string, ek = {}) {
+  const kayit = {
+    id: s.depo.yeniId(),
+    subeId: 1,
+    tarih: '2026-06-15',
+    miktar: 100,
+    aciklama,
+    giderTurId: 1,
+    odemeTurId: 1,
+    iadeTurId: null,
+    iadeYuzde: null,
+    ...ek,
+  }
+  s.depo.giderler.push(kayit)
+  return kayit
+}
+async function doldur(tur = 'Mutfak') {
+  await yaz('Miktar', '250.5')
+  await sec('Tür', tur)
+  await sec('Ödeme Şekli', 'Nakit')
+  await yaz('Not', ' Çay ')
+}
+
+it('shows a secretary today only, and a manager any period with the patients’ instalments', async () => {
+  await ac('sekreter')
+  expect(sayfaMetni()).toMatch(/15 Haz ?Sadece bugünü sorgulayabilirsiniz/)
+  expect(sayfaMetni()).not.toContain('Taksit Planı')
+  expect(istekSayisi('plan-list')).toBe(0)
+
+  document.body.innerHTML = ''
+  await ac('mudur')
+  expect(alan('Başlangıç tarihi').value).toBe('2026-06-01')
+  expect(sayfaMetni()).toContain('Taksit Planı')
+  const genelToplam = /Genel Toplam₺[\d.,]+/.exec(sayfaMetni())![0]
+  await yaz('Ad filtresi', 'böyle biri yok')
+  expect(sayfaMetni()).toContain('Kayıt yok.')
+  expect(sayfaMetni()).toContain(genelToplam)
+})
+
+it('keeps the rows of a tab only for the branch and period they were loaded for', async () => {
+  gider('Kadıköy çayı')
+  gider('Şişli çayı', { subeId: 2 })
+  await ac('mudur', 'Gider')
+  await tikla('Ödeme', '[role=tab]')
+  await tikla('Gider', '[role=tab]')
+  expect(istekSayisi('gider-list')).toBe(1)
+  await tikla('Ödeme', '[role=tab]')
+  await subeyeGec(2)
+  await tikla('Gider', '[role=tab]')
+  expect(sayfaMetni()).toContain('Şişli çayı')
+  expect(sayfaMetni()).not.toContain('Kadıköy çayı')
+
+  s.araya('gider-list', { durum: 500 })
+  await subeyeGec(1)
+  expect(sayfaMetni()).toContain('Giderler yüklenemedi.')
+  expect(sayfaMetni()).not.toMatch(/Şişli çayı|Kayıt yok/)
+})
+
+it('books an expense on a type or a payee, a refund on both', async () => {
+  await ac('sekreter', 'Gider')
+  for (const eksik of ['Lütfen miktar giriniz.', 'Gider türü veya hekim ödemesi seçiniz.', 'Ödeme şekli seçiniz.']) {
+    await tikla('Ekle', 'form button')
+    expect(sayfaMetni()).toContain(eksik)
+    if (eksik.startsWith('Lütfen')) await yaz('Miktar', '250.5')
+    else if (eksik.startsWith('Gider')) await sec('Tür', 'HASTA İADE')
+  }
+  await sec('Ödeme Şekli', 'Nakit')
+  await yaz('Not', '  ')
+  await tikla('Ekle', 'form button')
+  expect(sayfaMetni()).toContain('Açıklama zorunludur.')
+  await yaz('Not', 'Vazgeçti')
+  await tikla('Ekle', 'form button')
+  expect(sayfaMetni()).toContain('İADE için hekim seçimi zorunludur.')
+  await sec('Hekim/Personel', 'İpek Işık')
+  await tikla('Ekle', 'form button')
+  const ipek = s.depo.giderTurler.find((t) => t.subeId === 1 && t.doktorId === 11)!.id
+  expect(s.depo.giderler).toMatchObject([{ miktar: 250.5, tarih: '2026-06-15', iadeTurId: ipek }])
+  expect(sayfaMetni()).toContain('Vazgeçti')
+  // The method stays for the next entry; of type and payee the last choice counts.
+  expect(alan<HTMLSelectElement>('Ödeme Şekli').selectedOptions[0].text).toBe('Nakit')
+  await sec('Tür', 'Mutfak')
+  await sec('Hekim/Personel', 'İpek Işık')
+  expect(alan('Tür').value).not.toBe(String(ipek))
+  expect(alan<HTMLSelectElement>('Tür').selectedOptions[0].text).toBe('Gider Tür Seçiniz')
+  await sec('Tür', 'Mutfak')
+  expect(alan<HTMLSelectElement>('Hekim/Personel').selectedOptions[0].text).toBe('Hekim/Personel Seçiniz')
+})
+
+it('adds an expense once though its answer got lost, also on a day that the list does not show', async () => {
+  await ac('mudur', 'Gider')
+  await doldur()
+  await yaz('Tarih', '2026-04-02')
+  s.araya('gider-ekle', { kopuk: 'yanit' })
+  await tikla('Ekle', 'form button')
+  expect(s.depo.giderler).toMatchObject([{ tarih: '2026-04-02', aciklama: 'Çay' }])
+  expect(sayfaMetni()).toContain('Gider eklendi.')
+})
+
+it('follows midnight: the secretary’s period and the day of the entry', async () => {
+  await ac('sekreter', 'Gider')
+  await doldur()
+  vi.setSystemTime(new Date('2026-06-16T08:00:00'))
+  window.dispatchEvent(new Event('focus'))
+  await dinlen()
+  expect(sayfaMetni()).toContain('16 Haz')
+  await tikla('Ekle', 'form button')
+  expect(s.depo.giderler).toMatchObject([{ tarih: '2026-06-16' }])
+  expect(sayfaMetni()).toContain('1 satır')
+})
+
+it('drops the payee of another branch from a half-filled entry and keeps its text', async () => {
+  await ac('mudur', 'Gider')
+  await yaz('Not', 'Avans')
+  await sec('Hekim/Personel', 'İpek Işık')
+  await subeyeGec(2)
+  expect(alan<HTMLSelectElement>('Hekim/Personel').selectedOptions[0].text).toBe('Hekim/Personel Seçiniz')
+  expect(alan('Not').value).toBe('Avans')
+})
+
+it('corrects and deletes an expense as it is by then', async () => {
+  const kayit = gider('Su')
+  await ac('mudur', 'Gider')
+  await tikla('Düzenle')
+  await yaz('Miktar', '0')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Miktar zorunlu.')
+  await yaz('Miktar', '120')
+  kayit.aciklama = 'Damacana'
+  await tikla('Kaydet')
+  expect(kayit).toMatchObject({ miktar: 120, aciklama: 'Damacana' })
+
+  kayit.miktar = 130
+  await tikla('Sil', 'tbody button')
+  expect(sayfaMetni()).toContain('Kira — ₺130 silinsin mi?')
+  await tikla('Vazgec')
+  expect(s.depo.giderler).toHaveLength(1)
+  await tikla('Sil', 'tbody button')
+  await tikla('Tamam')
+  expect(s.depo.giderler).toEqual([])
+  expect(sayfaMetni()).toContain('Kayıt yok.')
+})
+
+it('is closed to the front office of some branches, and to roles without money screens', async () => {
+  await girisYap('cok_rol', 380185)
+  const user = useUser()
+  const sekreter = s.depo.roller.find((r) => r.ad === 'ROLE_SEKRETER')!
+  s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'cok_rol')!.aktifRolId = sekreter.id
+  user.setRol(sekreter)
+  await sayfaAc('/klinik/finans')
+  expect(sayfaMetni()).toContain('Finans modülüne yalnızca Müdür, Yönetim ve Denetim')
+  expect(istekSayisi('odeme-list')).toBe(0)
+  await subeyeGec(1)
+  expect(bul('Ödeme', '[role=tab]')).toBeTruthy()
+  expect(istekSayisi('odeme-list')).toBe(1)
+})
