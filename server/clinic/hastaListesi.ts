@@ -1,60 +1,228 @@
 import { Hono } from 'hono'
-import type { HastaListeSatiri } from '../../src/clinic/types'
+import { disBitirebilirMi } from '../../src/clinic/rapor/rapor'
+import type { HastaPlanDurumu, RaporHastaSatir, RaporTaksit, RaporTedaviDurumu } from '../../src/clinic/types'
+import type { PlanlananOdemeDurum } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
-import { ailedenMi } from '../../src/shared/roller'
-import { gunMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin } from '../girdi'
+import { icerir } from '../../src/shared/metin'
+import { raporOkurMu } from '../../src/shared/roller'
+import { ayEkle, bugun, gunMetni, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { doktorAdi } from '../cekirdek'
+import { govdeOku, gun, idListesi, metin } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, subelerGerekli, type Ortam } from '../kimlik'
-import { hastaBorcu } from '../payments/borc'
+import { kullaniciAdi, rolGerekli, subelerGerekli, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
+import { tedaviSureci } from '../patient/hasta'
+import type { HastaKaydi } from '../patient/tablolar'
+import { hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
+import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
-import { planYaniti } from '../treatment/planKaydi'
+import { planinDurumu, planYaniti } from '../treatment/planKaydi'
+import { hizliBitir } from '../treatment/seans'
+import type { TedaviKaydi } from '../treatment/tablolar'
+import { tedavilerGerekli } from '../treatment/tedavi'
 
-const OKUYAN = ['ROLE_ADMIN', 'ROLE_CEO', 'ROLE_KLINIK_SORUMLU']
-const okuyabilir = (rol: string) => ailedenMi(rol) || OKUYAN.includes(rol) || /^ROLE_(YONETIM|DENETIM)/.test(rol)
+type Donem = readonly [bas: Gun, bit: Gun]
+const icinde = (an: string | null, [bas, bit]: Donem) => {
+  const gun = gunMetni(an)
+  return !!gun && gun >= bas && gun <= bit
+}
+const sonuncu = (anlar: readonly (string | null | undefined)[]) => anlar.filter(Boolean).sort().at(-1) ?? null
 
-/** The patients of one or several branches by the state of their plans and the day of the last step. */
+/** Of the approved plans' price, in percent: who has paid less is not counted as a patient who has begun. */
+const PRIM_ESIGI = 20
+
+/** What the patient paid within the period, by the day it reached the clinic's account. */
+function donemOdemeleri({ odemeler }: Depo, donem: Donem) {
+  const gelen = odemeler.filter((o) => icinde(hesapGunu(o), donem))
+  return {
+    buAyOdenen: topla(gelen, (o) => o.miktar),
+    buAyKesinti: topla(gelen, (o) => o.kesintiMiktar),
+    buAyBlokede: topla(
+      odemeler.filter((o) => o.blokajda && icinde(o.odemeTarihi, donem)),
+      odenenTutar,
+    ),
+  }
+}
+
+function disSayilari(tedaviler: readonly TedaviKaydi[]) {
+  const disler = (liste: readonly TedaviKaydi[]) => new Set(liste.map((t) => t.disNo)).size
+  const yarim = tedaviler.filter((t) => t.islemDurum !== 'C')
+  return {
+    yarimDisSayisi: disler(yarim),
+    bitenDisSayisi: disler(tedaviler) - disler(yarim),
+    devamEdenDisSayisi: disler(tedaviler.filter((t) => t.islemDurum === 'B')),
+  }
+}
+
+const TAKSIT_DURUMLARI: Record<PlanlananOdemeDurum, string> = {
+  0: 'Alındı',
+  1: 'Bekleniyor',
+  2: 'Fail',
+  3: 'Gecikmiş',
+  4: 'Aksiyon Gerekli',
+  5: 'Devredildi',
+  6: 'Taslak',
+  7: 'Ertelendi',
+  8: 'Kısmen',
+}
+const taksitler = (depo: Depo, hastaId: number): RaporTaksit[] =>
+  hastaTaksitleri(depo, hastaId).map(({ id, tarih, miktar, gercekDurum, kalan }) => ({
+    detayId: id,
+    tarih,
+    miktar,
+    durum: gercekDurum,
+    durumAd: TAKSIT_DURUMLARI[gercekDurum],
+    kalan,
+    blokedeMiktar: topla(
+      depo.odemeler.filter((o) => o.blokajda && o.odemePlaniDetayId === id),
+      odenenTutar,
+    ),
+  }))
+
+/** The last time the patient was at the clinic, by the appointments and by what was done. */
+const sonGelis = ({ randevular, islemler }: Depo): Gun | null =>
+  sonuncu([
+    ...randevular.filter((r) => r.durum === 'R').map((r) => gunMetni(r.baslamaTarih)),
+    ...islemler.map((i) => i.tarih),
+  ])
+
+function sonRandevu({ randevular }: Depo) {
+  const simdi = simdiMetni()
+  const gecenler = randevular.filter((r) => r.baslamaTarih <= simdi && r.randevuTipi !== 'ARAMA')
+  const son = gecenler.some((r) => r.durum === 'R')
+    ? gecenler.reduce((a, b) => (b.baslamaTarih > a.baslamaTarih ? b : a))
+    : undefined
+  return {
+    sonRandevuTarih: son?.baslamaTarih ?? null,
+    sonRandevuDurum: son?.durum ?? null,
+    sonRandevuAciklama: son?.aciklama ?? null,
+  }
+}
+
+const tedaviDurumu = (durum: 0 | 1 | null): RaporTedaviDurumu =>
+  durum === 1 ? 'BITTI' : durum === 0 ? 'BASLADI' : 'BASLAMADI'
+
+type Satir = Omit<RaporHastaSatir, 'taksitler'>
+/** `depo` holds the records of this patient alone. The instalments, which cost most, are only worked out for those listed. */
+function satirYap(depo: Depo, hasta: HastaKaydi, donem: Donem): Satir {
+  const planlar = depo.planlar.map((p) => planYaniti(depo, p))
+  const onayli = planlar.filter((p) => p.durum === 'O')
+  const kesinlesmemis = depo.planlar.find((p) => p.durum === 'K')
+  const planDurum: HastaPlanDurumu = onayli.length
+    ? 'ONAYLI'
+    : kesinlesmemis
+      ? 'KESINLESMEMIS'
+      : planlar.length
+        ? 'DEGERLENDIRILMEMIS'
+        : 'PLANSIZ'
+  const borc = hastaBorcu(depo, hasta.id)
+  const hekimId = (onayli.at(-1) ?? kesinlesmemis ?? planlar.at(-1))?.doktorId ?? hasta.muayeneDoktorId
+  return {
+    id: hasta.id,
+    ad: hasta.ad,
+    soyad: hasta.soyad,
+    protokolNo: hasta.protokolNo,
+    telefon: hasta.telefon,
+    hekimAd: doktorAdi(depo, hekimId),
+    sorumluAd: kullaniciAdi(depo, hasta.sorumluId),
+    subeAd: depo.subeler.find((s) => s.id === hasta.subeId)!.ad,
+    kayitTarihi: hasta.tarih,
+    planDurum,
+    tedaviDurum: tedaviDurumu(tedaviSureci(depo, hasta.id).tedaviSureciDurumu),
+    onayliPlanUcret: topla(onayli, (p) => p.toplamMiktar),
+    kesinlesmemisPlanUcret: topla(
+      planlar.filter((p) => p.durum === 'K'),
+      (p) => p.toplamMiktar,
+    ),
+    tedaviUcret: borc.toplamBorc,
+    odenen: borc.toplamOdeme,
+    ...donemOdemeleri(depo, donem),
+    kalanBorc: borc.kalan,
+    ...sonRandevu(depo),
+    ...disSayilari(depo.tedaviler),
+    kesinlesmemisPlanId: kesinlesmemis?.id ?? null,
+    klinikTakipDurumu: kesinlesmemis?.klinikTakipDurumu ?? null,
+    klinikTakipNot: kesinlesmemis?.klinikTakipNot ?? null,
+    crmTakipDurumu: kesinlesmemis?.crmTakipDurumu ?? null,
+    crmTakipNot: kesinlesmemis?.crmTakipNot ?? null,
+    denetimNotSayisi: depo.denetimNotlari.length,
+    sonOnGorusmeTarihi: kesinlesmemis ? (kesinlesmemis.onGorusmeTarih ?? kesinlesmemis.tarih) : null,
+    sonOnayTarihi: sonuncu(onayli.map((p) => p.onaylamaTarih)),
+  }
+}
+
+/** Treated in fact, but never closed: nothing owed, nothing planned, not seen for two months, and a tooth still open. */
+function kapatilabilir(depo: Depo, { kalanBorc, yarimDisSayisi }: Satir) {
+  const simdi = simdiMetni()
+  return (
+    Number(kalanBorc) <= 0 &&
+    Number(yarimDisSayisi) > 0 &&
+    !depo.randevular.some((r) => r.baslamaTarih > simdi) &&
+    (sonGelis(depo) ?? '') < ayEkle(bugun(), -2)
+  )
+}
+
+type Secim = (satir: Satir, donem: Donem, depo: Depo) => boolean
+const onaylandi: Secim = (_, donem, depo) =>
+  depo.planlar.some((p) => planinDurumu(p) === 'O' && icinde(p.onaylamaTarih, donem))
+const kayitli: Secim = (s, donem) => icinde(s.kayitTarihi, donem)
+const tedavide =
+  (durum: RaporTedaviDurumu): Secim =>
+  (s) =>
+    s.planDurum === 'ONAYLI' && s.tedaviDurum === durum
+
+/** Which patients each list holds. */
+const SECIMLER: Record<string, Secim> = {
+  '': kayitli,
+  YENI: kayitli,
+  PLANSIZ: (s, donem, depo) => s.planDurum === 'PLANSIZ' && kayitli(s, donem, depo),
+  ONAYLI: onaylandi,
+  KESINLESMEMIS: (s, donem) => icinde(s.sonOnGorusmeTarihi, donem),
+  BORCLU: (s) => Number(s.kalanBorc) > 0,
+  TEDAVI_BASLAMAMIS: tedavide('BASLAMADI'),
+  TEDAVI_DEVAM: tedavide('BASLADI'),
+  TEDAVI_BITEN: tedavide('BITTI'),
+  BASLAYAN_BASLAMAYAN: onaylandi,
+  SUREC_KAPATMA: (s, _, depo) => kapatilabilir(depo, s),
+}
+const baslayanMi = (s: Satir) => Number(s.odenen) * 100 >= Number(s.onayliPlanUcret) * PRIM_ESIGI
+
+/** The patients of one or several branches, for the clinic's report, the pocket app and the management. */
 export function hastaListesiRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/klinik/rapor/hasta-listesi', async (c) => {
-    rolGerekli(c, okuyabilir)
+    rolGerekli(c, raporOkurMu)
     const govde = await govdeOku(c)
     const subeler = subelerGerekli(c, govde)
-    const [bas, bit] = [gun(govde.basTar), gun(govde.bitTar)]
-    if (!bas || !bit) return reddet(400, 'Dönem okunamadı')
+    const donem = [gun(govde.basTar), gun(govde.bitTar)] as Donem
+    if (!donem[0] || !donem[1]) return reddet(400, 'Dönem okunamadı')
     const chip = metin(govde.chip, 30)
-    if (chip !== 'ONAYLI' && chip !== 'KESINLESMEMIS') return reddet(400, 'Liste türü geçersiz')
+    const uygun = Object.hasOwn(SECIMLER, chip) ? SECIMLER[chip] : reddet(400, 'Liste türü geçersiz')
+    const aranan = metin(govde.ad, 200)
 
-    const satirlar = depo.hastalar.flatMap((hasta): HastaListeSatiri[] => {
-      if (!subeler.includes(hasta.subeId) || hasta.silindi) return []
-      const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id).map((p) => planYaniti(depo, p))
-      const durumdakiler = (durum: string) => planlar.filter((p) => p.durum === durum)
-      const sonuncu = (gunler: (string | null)[]) => gunler.filter(Boolean).sort().at(-1) ?? null
-      const onayli = durumdakiler('O')
-      const kesinlesmemis = durumdakiler('K')
-      const sonOnayTarihi = sonuncu(onayli.map((p) => p.onaylamaTarih))
-      const sonOnGorusmeTarihi = sonuncu(kesinlesmemis.map((p) => p.onGorusmeTarih ?? p.tarih))
-      const adim = gunMetni(chip === 'ONAYLI' ? sonOnayTarihi : sonOnGorusmeTarihi)
-      // A patient who approved any plan is no longer waited for.
-      const uygun = chip === 'ONAYLI' ? onayli.length > 0 : kesinlesmemis.length > 0 && !onayli.length
-      if (!uygun || !adim || adim < bas || adim > bit) return []
-      return [
-        {
-          id: hasta.id,
-          ad: hasta.ad,
-          soyad: hasta.soyad,
-          kesinlesmemisPlanUcret: topla(kesinlesmemis, (p) => p.toplamMiktar),
-          onayliPlanUcret: topla(onayli, (p) => p.toplamMiktar),
-          sonOnGorusmeTarihi,
-          sonOnayTarihi,
-          hekimAd: (chip === 'ONAYLI' ? onayli : kesinlesmemis).at(-1)!.doktorAdSoyad,
-          denetimNotSayisi: depo.denetimNotlari.filter((n) => n.hastaId === hasta.id).length,
-          kalanBorc: hastaBorcu(depo, hasta.id).kalan,
-        },
-      ]
+    const kendiDeposu = hastaDepolari(depo)
+    const satirlar = depo.hastalar.flatMap((hasta): RaporHastaSatir[] => {
+      if (hasta.silindi || !subeler.includes(hasta.subeId) || !icerir(`${hasta.ad} ${hasta.soyad}`, aranan)) return []
+      const kendi = kendiDeposu(hasta.id)
+      const satir = satirYap(kendi, hasta, donem)
+      if (!uygun(satir, donem, kendi)) return []
+      const baslayan = chip === 'BASLAYAN_BASLAMAYAN' ? baslayanMi(satir) : null
+      return [{ ...satir, taksitler: taksitler(kendi, hasta.id), baslayan }]
     })
-    const son = (s: HastaListeSatiri) => (chip === 'ONAYLI' ? s.sonOnayTarihi : s.sonOnGorusmeTarihi) ?? ''
-    return c.json(satirlar.sort((a, b) => (son(a) < son(b) ? 1 : -1)))
+    const son = (s: RaporHastaSatir) => (chip === 'KESINLESMEMIS' ? s.sonOnGorusmeTarihi : s.sonOnayTarihi) ?? ''
+    return c.json(satirlar.sort((a, b) => (son(a) < son(b) ? 1 : son(a) > son(b) ? -1 : 0)))
+  })
+
+  app.post('/api/v2/klinik/rapor/surec-kapatma/bitir', async (c) => {
+    rolGerekli(c, disBitirebilirMi)
+    const govde = await govdeOku(c)
+    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idListesi(govde.tedaviIds))
+    if (hasta.id !== Number(govde.hastaId)) reddet(400, 'Tedaviler bu hastanın değil.')
+    // The work was done by the last visit: booked on today, it would count for this month's doctors.
+    const gelis = sonGelis(hastaDepolari(depo)(hasta.id))
+    const islemTarih = sonuncu([gelis, ...tedaviler.map((t) => gunMetni(t.createDate))]) ?? bugun()
+    hizliBitir(depo, tedaviler, islemTarih)
+    return c.json({ kapandi: tedaviSureci(depo, hasta.id).tedaviSureciDurumu === 1, islemTarih })
   })
   return app
 }

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { yolId } from '../girdi'
 import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { denetimKonusmaRoutes } from './denetim'
 import { finansRoutes } from './finans'
 import { giderRoutes } from './gider'
 import { gunSonuRoutes } from './gunSonu'
@@ -23,10 +24,11 @@ export function clinicRoutes(depo: Depo) {
     return c.json(depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).map(doktorYaniti))
   })
   app.route('/', hastaListesiRoutes(depo))
+  app.route('/', denetimKonusmaRoutes(depo))
   app.route('/', malzemeRoutes(depo))
-  app.route('/', randevuTakvimiRoutes(depo))
   for (const rotalar of [finansRoutes, giderRoutes, hekimGiderRoutes, hakedisRoutes, gunSonuRoutes])
     app.route('/', rotalar(depo))
+  app.route('/', randevuTakvimiRoutes(depo))
   for (const rotalar of [hatirlatmaRoutes, htbAksiyonRoutes, hedefRoutes, sikayetRoutes, ucretRoutes])
     app.route('/', rotalar(depo))
   return app

@@ -1,6 +1,7 @@
 import { rastgele } from '../rastgele'
 import { duzeltmeDemo } from '../patient/duzeltme'
 import type { Depo } from '../store'
+import { denetimTablolari } from './denetim'
 import { giderTablolari } from './gider'
 import { gunSonuTablolari } from './gunSonu'
 import { hedefTablolari } from './hedef'
@@ -9,6 +10,7 @@ import { malzemeTablolari } from './malzeme'
 import { malzemeDemo } from './malzemeDemo'
 import { paraDemo } from './paraDemo'
 import { aramaDemo } from './randevuDemo'
+import { raporDemo } from './raporDemo'
 import { sikayetDemo, type SorunKaydi } from './sikayet'
 
 /** The clinic workspace's own tables; its screens add theirs here. */
@@ -17,6 +19,7 @@ export function clinicTablolari() {
     ...hedefTablolari(),
     htbAksiyonlar: [] as HtbAksiyonKaydi[],
     sorunBildirimleri: [] as SorunKaydi[],
+    ...denetimTablolari(),
     ...malzemeTablolari(),
     ...giderTablolari(),
     ...gunSonuTablolari(),
@@ -31,4 +34,5 @@ export function clinicDemo(depo: Depo) {
   htbAksiyonDemo(depo)
   sikayetDemo(depo)
   duzeltmeDemo(depo)
+  raporDemo(depo)
 }

@@ -1,12 +1,12 @@
 import { Hono } from 'hono'
-import type { DenetimKonusma } from '../../src/mobile/types'
 import { denetimNotCevapTipleri } from '../../src/shared/denetimNot'
 import { ailedenMi, htbMi } from '../../src/shared/roller'
 import type { KullaniciKaydi } from '../cekirdek'
+import { cevapYaz } from '../clinic/denetim'
 import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
-import { denetimNotYaniti, denetimNotYaz, type DenetimNotKaydi } from '../patient/denetim'
+import { denetimNotYaz } from '../patient/denetim'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
@@ -15,28 +15,6 @@ import type { Depo } from '../store'
 const KLINIK_KANALLARI: Record<string, number> = { HEKIM: 2, ISLETME: 4, KLINIK: 15, CRM: 11 }
 const TAKIP_KANALLARI: Record<string, number> = { hekim: 2, sekreter: 4, klinik: 15, crm: 11, lab: 19, takip: 6 }
 const EN_UZUN = 1000
-
-/** Conversations of one patient, the one written to last first. Whoever may see the patient takes part in them. */
-function konusmalar(depo: Depo, hasta: HastaKaydi): DenetimKonusma[] {
-  const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
-  return notlar
-    .filter((n) => n.parentNoteId == null)
-    .map((kok) => {
-      const cevaplar = notlar
-        .filter((n) => n.parentNoteId === kok.id)
-        .sort((a, b) => a.createDate.localeCompare(b.createDate))
-      return {
-        rootId: kok.id,
-        durum: kok.kapandi ? ('KAPATILDI' as const) : ('ACIK' as const),
-        canCevapla: !kok.kapandi,
-        mesajlar: [kok, ...cevaplar].map((n) => {
-          const { noteTypeAd, createdBy: _, parentNoteId, ...mesaj } = denetimNotYaniti(depo, n)
-          return { ...mesaj, tipAd: noteTypeAd, isCevap: parentNoteId != null }
-        }),
-      }
-    })
-    .sort((a, b) => b.mesajlar.at(-1)!.createDate.localeCompare(a.mesajlar.at(-1)!.createDate))
-}
 
 export function konusmaRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -61,42 +39,12 @@ export function konusmaRoutes(depo: Depo) {
     if (!rolAdlari(c.get('kullanici')).some(htbMi)) reddet(403, 'Bu işlem için yetkiniz yok')
   }
 
-  function notYaz(
-    c: Baglam,
-    hasta: HastaKaydi,
-    noteType: number,
-    icerik: string,
-    alicilar?: readonly number[],
-    parentNoteId: number | null = null,
-  ) {
+  function notYaz(c: Baglam, hasta: HastaKaydi, noteType: number, icerik: string, alicilar?: readonly number[]) {
     if (!icerik) reddet(400, 'Not boş olamaz')
-    const not = { hastaId: hasta.id, noteType, icerik, createdBy: c.get('kullanici').id, parentNoteId }
+    const not = { hastaId: hasta.id, noteType, icerik, createdBy: c.get('kullanici').id }
     return c.json({ id: denetimNotYaz(depo, not, alicilar).id })
   }
-  /** An answer goes to whoever took part in the conversation. */
-  function cevapYaz(c: Baglam, not: DenetimNotKaydi, tip: number, icerik: string) {
-    const asil = depo.denetimNotlari.find((n) => n.id === not.parentNoteId) ?? not
-    const hasta = depo.hastalar.find((h) => h.id === asil.hastaId)!
-    if (asil.kapandi) reddet(409, 'Konuşma kapatıldı')
-    const katilanlar = depo.denetimNotlari.filter((n) => n.id === asil.id || n.parentNoteId === asil.id)
-    const alicilar = [...new Set(katilanlar.map((n) => n.createdBy))]
-    return notYaz(c, hasta, tip, icerik, alicilar, asil.id)
-  }
 
-  app.get('/api/v2/klinik/denetim/hasta/:id/konusmalar', (c) => c.json(konusmalar(depo, hastaGerekli(c, depo))))
-  app.post('/api/v2/klinik/denetim/hasta/:id/not-ekle', async (c) => {
-    const hasta = hastaGerekli(c, depo)
-    const govde = await govdeOku(c)
-    const kokId = rakam(govde.parentNoteId)
-    const not = depo.denetimNotlari.find((n) => n.id === kokId && n.hastaId === hasta.id)
-    const tip = denetimNotCevapTipleri().find((t) => t.val === rakam(govde.noteType))
-    return cevapYaz(
-      c,
-      not ?? reddet(404, 'Not bulunamadı'),
-      tip?.val ?? reddet(400, 'Cevap tipi geçersiz'),
-      metin(govde.icerik, EN_UZUN),
-    )
-  })
   // Whoever a note was written to may answer it, the laboratory too, which works in no branch.
   app.post('/api/v2/mobil/bildirim/:id/cevap', async (c) => {
     const id = yolId(c)
@@ -104,9 +52,9 @@ export function konusmaRoutes(depo: Depo) {
     const not = depo.denetimNotlari.find((n) => n.id === bildirim?.refId)
     if (bildirim?.kaynak !== 'NOT' || !not) return reddet(404, 'Bildirim bulunamadı')
     const tip = denetimNotCevapTipleri(c.get('rol'))[0].val
-    const yanit = cevapYaz(c, not, tip, metin((await govdeOku(c)).icerik, EN_UZUN))
+    const yanit = cevapYaz(c, depo, not, tip, await govdeOku(c))
     bildirim.okunduMu = true
-    return yanit
+    return c.json(yanit)
   })
 
   // Writing as a member of the clinic

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { DenetimNot } from '../../src/patient/types'
 import { denetimNotAd, denetimNotYazmaTipleri } from '../../src/shared/denetimNot'
-import { ailedenMi, htbMi } from '../../src/shared/roller'
+import { htbMi, raporOkurMu } from '../../src/shared/roller'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -13,10 +13,10 @@ import { hastaGerekli, hastaYaniti } from './hasta'
 export interface DenetimNotKaydi extends Omit<DenetimNot, 'noteTypeAd' | 'createdByAd'> {
   hastaId: number
   /** On a root note: its conversation takes no more answers. */
-  kapandi?: boolean
+  kapatma?: { tarih: string; kullaniciId: number }
 }
 
-export const denetimNotYaniti = (depo: Depo, { hastaId, kapandi, ...not }: DenetimNotKaydi): DenetimNot => ({
+export const denetimNotYaniti = (depo: Depo, { hastaId, kapatma, ...not }: DenetimNotKaydi): DenetimNot => ({
   ...not,
   noteTypeAd: denetimNotAd(not.noteType),
   createdByAd: kullaniciAdi(depo, not.createdBy),
@@ -41,6 +41,13 @@ export function denetimNotYaz(
   return kayit
 }
 
+/** A note takes its replies along, and is withdrawn from the inboxes it was sent to. */
+export function denetimNotSil(depo: Depo, id: number) {
+  const gidenler = new Set(depo.denetimNotlari.filter((n) => n.id === id || n.parentNoteId === id).map((n) => n.id))
+  depo.denetimNotlari = depo.denetimNotlari.filter((n) => !gidenler.has(n.id))
+  depo.bildirimler = depo.bildirimler.filter((b) => b.kaynak !== 'NOT' || !gidenler.has(b.refId!))
+}
+
 /** The follow-up declaration of a note, checked. */
 function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiTarih'> {
   if (govde.takipTipi === 'BIRAKILDI') return { takipTipi: 'BIRAKILDI', sonrakiTarih: null }
@@ -54,7 +61,7 @@ export function denetimRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   app.get('/api/v2/klinik/hasta/:id/denetim-notlar', (c) => {
-    rolGerekli(c, ailedenMi)
+    rolGerekli(c, raporOkurMu)
     const hasta = hastaGerekli(c, depo)
     const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
     notlar.sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
@@ -72,7 +79,8 @@ export function denetimRoutes(depo: Depo) {
       noteType: noteType!,
       icerik,
       createdBy: c.get('kullanici').id,
-      ...(hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
+      // The patient card asks for a declaration; the branch's report writes without one.
+      ...('takipTipi' in govde && hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
     })
     return c.json(denetimNotYaniti(depo, not))
   })
@@ -81,10 +89,7 @@ export function denetimRoutes(depo: Depo) {
     const id = yolId(c)
     const not = depo.denetimNotlari.find((n) => n.id === id) ?? reddet(404, 'Not bulunamadı')
     hastaGerekli(c, depo, not.hastaId)
-    // A note takes its replies along, and is withdrawn from the inboxes it was sent to.
-    const gidenler = new Set(depo.denetimNotlari.filter((n) => n.id === id || n.parentNoteId === id).map((n) => n.id))
-    depo.denetimNotlari = depo.denetimNotlari.filter((n) => !gidenler.has(n.id))
-    depo.bildirimler = depo.bildirimler.filter((b) => b.kaynak !== 'NOT' || !gidenler.has(b.refId!))
+    denetimNotSil(depo, id)
     return c.json({})
   })
   return app

@@ -20,7 +20,7 @@ export function izinliHastalar(c: Baglam, depo: Depo, hastaIdler: readonly numbe
 }
 
 /** The treatment process lasts from the first work on any treatment until the last treatment is finished. */
-function tedaviSureci(depo: Depo, hastaId: number) {
+export function tedaviSureci(depo: Depo, hastaId: number) {
   const tedaviler = depo.tedaviler.filter((t) => t.hastaId === hastaId)
   const baslayan = tedaviler.filter((t) => t.islemDurum === 'B' || t.islemDurum === 'C')
   const bitti = tedaviler.length > 0 && tedaviler.every((t) => t.islemDurum === 'C')

@@ -18,7 +18,7 @@ const NOT = `${HASTA}/denetim-not/ekle`
 it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>([
   ['sekreter', NOT, { noteType: 1, icerik: 'Not' }, 403, 'Bu tipte not yazma yetkiniz yok'],
   ['htb_user', NOT, { noteType: 5, icerik: 'Not' }, 403, 'Bu tipte not yazma yetkiniz yok'],
-  ['sekreter', NOT, { noteType: 5, icerik: 'Not' }, 400, 'Takip durumu seçiniz.'],
+  ['sekreter', NOT, { noteType: 5, icerik: 'Not', takipTipi: null }, 400, 'Takip durumu seçiniz.'],
   [
     'sekreter',
     NOT,

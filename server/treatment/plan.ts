@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
-import { asistanMi, doktorMu, onBuroMu, yoneticiMi } from '../../src/shared/roller'
-import { gunMetni, tarihOku } from '../../src/shared/tarih'
+import { asistanMi, doktorMu, onBuroMu, raporOkurMu, yoneticiMi } from '../../src/shared/roller'
+import { gunMetni, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import { fiyatDagit } from '../../src/treatment/fiyat'
 import { klinikTakip, notYeterli } from '../../src/treatment/plan'
@@ -45,7 +45,7 @@ function planHekimiGerekli(c: Baglam, depo: Depo, subeId: number, deger: unknown
 }
 function takipKategorisiGerekli(deger: unknown) {
   const kod = rakam(deger)
-  return klinikTakip(kod) ? kod : reddet(400, 'Takip kategorisi zorunludur.')
+  return kod && klinikTakip(kod) ? kod : reddet(400, 'Takip kategorisi zorunludur.')
 }
 
 export function planRoutes(depo: Depo) {
@@ -170,13 +170,31 @@ export function planRoutes(depo: Depo) {
     notEkle(c, plan, not, 'NOT')
     return c.json({})
   })
+  function takipYaz(plan: PlanKaydi, yeniDurum: number, takipNot: string | null) {
+    const { id: planId, klinikTakipDurumu: oncekiDurum } = plan
+    const degisimTarih = simdiMetni()
+    depo.klinikTakipLoglari.push({ id: depo.yeniId(), planId, degisimTarih, oncekiDurum, yeniDurum, takipNot })
+    Object.assign(plan, { klinikTakipDurumu: yeniDurum, klinikTakipNot: takipNot })
+  }
+  app.get('/plan/:id/takip-log', (c) => {
+    rolGerekli(c, raporOkurMu)
+    const { plan } = planGerekli(c, depo)
+    const loglar = depo.klinikTakipLoglari.filter((l) => l.planId === plan.id).map(({ planId: _, ...log }) => log)
+    return c.json(loglar.reverse())
+  })
+  // The patient report offers it to all who read there; the plan tab to fewer.
   app.post('/plan/:id/takip-guncelle', async (c) => {
-    rolGerekli(c, subeMi)
+    rolGerekli(c, raporOkurMu)
     const { plan } = planGerekli(c, depo)
     const govde = await govdeOku(c)
     if (plan.durum !== 'K') reddet(409, 'Klinik takip yalnız kesinleşmemiş planda tutulur.')
-    plan.klinikTakipDurumu = takipKategorisiGerekli(govde.klinikTakipDurumu)
-    plan.klinikTakipNot = metin(govde.klinikTakipNot) || null
+    // A note alone may be saved on a plan without a category.
+    const kategorisiz = !plan.klinikTakipDurumu && rakam(govde.klinikTakipDurumu) === 0
+    takipYaz(
+      plan,
+      kategorisiz ? 0 : takipKategorisiGerekli(govde.klinikTakipDurumu),
+      metin(govde.klinikTakipNot) || null,
+    )
     return c.json({})
   })
 
@@ -214,7 +232,8 @@ export function planRoutes(depo: Depo) {
     if (planinDurumu(plan) !== 'A') reddet(409, 'Yalnız yeni bir plan kesinleşmemiş olarak işaretlenir.')
     if (hastaninPlanlari(depo, plan.hastaId).some((p) => p.durum === 'K'))
       reddet(409, 'En fazla bir plan kesinleşmemiş olabilir.')
-    Object.assign(plan, { durum: 'K', onGorusmeTarih: an(govde.onGorusmeTarih), klinikTakipDurumu: kategori })
+    Object.assign(plan, { durum: 'K', onGorusmeTarih: an(govde.onGorusmeTarih) })
+    takipYaz(plan, kategori, plan.klinikTakipNot)
     notEkle(c, plan, not, 'KESINLESMEMIS')
     gunluk(c, plan, 'PLAN_KESINLESMEDI')
     return c.json({})

@@ -35,7 +35,7 @@ function hastaIslemleri(depo: Depo, hastaId: number): TedaviIslem[] {
 }
 
 /** Finishes treatments at once; those without any entry get the type's usual one, by the treatment's own doctor. */
-function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[]) {
+export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()) {
   const yeniler: IslemKaydi[] = []
   for (const tedavi of tedaviler) {
     if (depo.islemler.some((i) => i.tedaviIdler.includes(tedavi.id))) continue
@@ -44,7 +44,7 @@ function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[]) {
     yeniler.push({
       id: depo.yeniId(),
       hastaId: tedavi.hastaId,
-      tarih: bugun(),
+      tarih,
       islemTurId: bag?.doktorIslemTurId ?? reddet(409, 'Bu tedavi türüne bağlı işlem türü yok.'),
       doktorId: tedavi.doktorId,
       aciklama: '',
@@ -52,11 +52,11 @@ function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[]) {
     })
   }
   depo.islemler.push(...yeniler)
-  bitir(tedaviler)
+  bitir(tedaviler, tarih)
 }
-function bitir(tedaviler: TedaviKaydi[]) {
+function bitir(tedaviler: TedaviKaydi[], tarih = bugun()) {
   for (const tedavi of tedaviler)
-    if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: bugun() })
+    if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih })
 }
 
 /** Work on approved treatments, visit by visit. Each change answers with both lists as they are now. */

@@ -2,6 +2,7 @@ import type {
   DoktorIslemTur,
   ImplantHastaDurum,
   ImplantStok,
+  KlinikTakipLog,
   MultiUnitStok,
   Tedavi,
   TedaviPlan,
@@ -22,6 +23,9 @@ export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMik
   hastaId: number
   /** Empty while the plan is approved: its lines are then its treatments. Read them with `planKalemleri`. */
   detayList: PlanDetayKaydi[]
+  /** The CRM's own category of an unconfirmed plan, which the plan tab neither shows nor changes. */
+  crmTakipDurumu?: number | null
+  crmTakipNot?: string | null
 }
 /** An approved plan's line: a treatment has all that a line has, and its progress. */
 export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi {
@@ -152,6 +156,7 @@ export function treatmentTablolari() {
       { subeId: 4, tedaviTurId: 508, ucret: 24000 },
     ] as SubeUcretKaydi[],
     planlar: [] as PlanKaydi[],
+    klinikTakipLoglari: [] as (KlinikTakipLog & { planId: number })[],
     tedaviler: [] as TedaviKaydi[],
     implantStok: [] as ImplantStokKaydi[],
     multiUnitStok: [] as MultiUnitKaydi[],

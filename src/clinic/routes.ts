@@ -31,7 +31,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'ucret', component: () => import('./ucret/Ucret.vue') },
       { path: 'orto-tasima', component: () => import('../treatment/OrtoTasima.vue') },
       { path: 'denetim', component: henuzYok },
-      { path: 'rapor', component: henuzYok },
+      { path: 'rapor', component: () => import('./rapor/Rapor.vue') },
       { path: 'gun-sonu', component: () => import('./gunSonu/GunSonu.vue') },
       { path: 'hekim-giderler', component: () => import('./finans/HekimGiderler.vue') },
       { path: 'hekim-hakedis', component: () => import('./finans/HekimHakedis.vue') },

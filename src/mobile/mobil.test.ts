@@ -323,7 +323,7 @@ describe('patient view', () => {
   ])('stores %s once, however often it is pressed after a lost answer', async (_ad, yol, yazdir) => {
     const s = sunucuKur()
     const user = await girisYap('sekreter')
-    const acik = s.depo.denetimNotlari.find((n) => n.noteType === 4 && !n.kapandi && n.parentNoteId == null)!
+    const acik = s.depo.denetimNotlari.find((n) => n.noteType === 4 && !n.kapatma && n.parentNoteId == null)!
     await sayfaAc(yol === '/cevap' ? '/m/bildirimler' : `/m/hasta/${acik.hastaId}`)
     const dugme = await yazdir()
     const yazilan = () => s.depo.denetimNotlari.filter((n) => n.icerik === 'Bir kez' && n.createdBy === user.user!.id)

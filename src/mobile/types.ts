@@ -23,22 +23,3 @@ export interface Bildirim {
   /** Set by the pocket app when the user answers here, until the list is loaded anew. */
   cevaplandi?: boolean
 }
-
-interface KonusmaMesaji {
-  id: number
-  tipAd: string
-  noteType: number
-  takipTipi: string | null
-  sonrakiTarih: string | null
-  createdByAd: string
-  createDate: string
-  icerik: string
-  isCevap: boolean
-}
-/** A note with its answers. */
-export interface DenetimKonusma {
-  rootId: number
-  durum: 'ACIK' | 'KAPATILDI'
-  canCevapla: boolean
-  mesajlar: KonusmaMesaji[]
-}

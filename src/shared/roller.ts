@@ -47,6 +47,11 @@ export const doktorMu = (rol: string) => rol === 'ROLE_DOKTOR' || rol === 'ROLE_
 export const asistanMi = (rol: string) => rol === 'ROLE_ASISTAN' || rol === 'ROLE_YARDIMCI'
 /** Roles that the patient card's audit notes are open to. */
 export const ailedenMi = (rol: string) => onBuroMu(rol) || yoneticiMi(rol) || doktorMu(rol) || asistanMi(rol)
+/** Roles that read a branch's patient report: the clinic's own and those that watch over it. */
+export const raporOkurMu = (rol: string) =>
+  ailedenMi(rol) ||
+  ['ROLE_ADMIN', 'ROLE_CEO', 'ROLE_KLINIK_SORUMLU'].includes(rol) ||
+  /^ROLE_(YONETIM|DENETIM)/.test(rol)
 
 /** The area that a role works in. */
 export function panelYolu(rol: string): string {

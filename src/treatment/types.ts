@@ -70,6 +70,15 @@ export interface TedaviPlan {
   detayList: TedaviPlanDetay[]
 }
 
+/** One change of an unconfirmed plan's follow-up category. */
+export interface KlinikTakipLog {
+  id: number
+  degisimTarih: string | null
+  oncekiDurum: number | null
+  yeniDurum: number
+  takipNot: string | null
+}
+
 /** A plan's line whose tooth and treatment type already stand in an approved plan of the patient. */
 export interface PlanCakismasi {
   detayId: number

@@ -1,0 +1,331 @@
+import { paraTl, sayi } from '../../shared/bicim'
+import { metinSuz, topla } from '../../shared/liste'
+import { tamAd, trSirala } from '../../shared/metin'
+import { asistanMi, doktorMu, onBuroMu } from '../../shared/roller'
+import { bugun, gunMetni, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
+import type { RaporHastaSatir } from '../types'
+
+/** Who may mark treatments as finished while closing a process; the small front office is not among them. */
+export const disBitirebilirMi = (rol: string) => rol === 'ROLE_MUDUR' || rol === 'ROLE_SEKRETER' || hekimTarafiMi(rol)
+export const hekimTarafiMi = (rol: string) => doktorMu(rol) || asistanMi(rol)
+
+export type OzetKarti = 'anlasma' | 'onayli' | 'kesinlesmemis' | 'buAy' | 'odenen' | 'borc'
+interface ChipTarihi {
+  baslik: 'Son Ön Görüşme' | 'Son Onay'
+  deger: (satir: RaporHastaSatir) => string | null | undefined
+}
+export type RaporChip =
+  | ''
+  | 'YENI'
+  | 'PLANSIZ'
+  | 'ONAYLI'
+  | 'KESINLESMEMIS'
+  | 'BORCLU'
+  | 'TUTARSIZ'
+  | 'TEDAVI_BASLAMAMIS'
+  | 'TEDAVI_DEVAM'
+  | 'TEDAVI_BITEN'
+  | 'BASLAYAN_BASLAMAYAN'
+  | 'SUREC_KAPATMA'
+interface ChipTanimi {
+  ad: string
+  kartlar: readonly OzetKarti[]
+  /** What the server is asked for, where it knows no list of this name. */
+  istek?: RaporChip
+  /** Which of the rows it sends belong here. */
+  kural?: (satir: RaporHastaSatir) => boolean
+  /** The list is the same whatever the period. */
+  donemsiz?: true
+  ipucu?: string
+  /** The day of the patients' last step on the way that the list shows. */
+  tarih?: ChipTarihi
+}
+
+const SON_ONAY: ChipTarihi = { baslik: 'Son Onay', deger: (s) => s.sonOnayTarihi }
+const tedavide = (ad: string, durum: RaporHastaSatir['tedaviDurum']): ChipTanimi => ({
+  ad,
+  kartlar: ['onayli', 'odenen', 'borc'],
+  kural: (s) => s.planDurum === 'ONAYLI' && s.tedaviDurum === durum,
+  donemsiz: true,
+  ipucu: '⏱ Tedavi durumu sekmelerinde tarih filtresi geçerli değil — onaylı plana sahip tüm hastalar listelenir.',
+  tarih: SON_ONAY,
+})
+const HEPSI = ['anlasma', 'onayli', 'kesinlesmemis', 'odenen', 'borc'] as const
+
+/** The report's views, in the order of their chips. */
+export const RAPOR_CHIPLERI: Record<RaporChip, ChipTanimi> = {
+  '': { ad: 'Tümü', kartlar: HEPSI },
+  YENI: {
+    ad: 'Yeni',
+    kartlar: HEPSI,
+    kural: (s) => gunMetni(s.kayitTarihi).slice(0, 7) === bugun().slice(0, 7),
+  },
+  PLANSIZ: { ad: 'Plansız', kartlar: [], kural: (s) => s.planDurum === 'PLANSIZ' },
+  ONAYLI: {
+    ad: 'Onaylı',
+    kartlar: ['onayli', 'buAy', 'odenen', 'borc'],
+    ipucu: 'Tarih filtresi: Plan onaylama tarihi',
+    tarih: SON_ONAY,
+  },
+  KESINLESMEMIS: {
+    ad: 'Kesinleşmemiş',
+    kartlar: ['kesinlesmemis'],
+    ipucu: 'Tarih filtresi: Ön görüşme tarihi',
+    tarih: { baslik: 'Son Ön Görüşme', deger: (s) => s.sonOnGorusmeTarihi },
+  },
+  BORCLU: {
+    ad: 'Borçlu',
+    kartlar: ['onayli', 'odenen', 'borc'],
+    donemsiz: true,
+    ipucu: '⏱ Borçlu sekmesinde tarih filtresi geçerli değil — anlık tüm borçlu hastalar listelenir.',
+    tarih: SON_ONAY,
+  },
+  TUTARSIZ: { ad: '⚠ Tutarsız Plan', kartlar: HEPSI, istek: 'BORCLU', kural: (s) => !!planSapmasi(s) },
+  TEDAVI_BASLAMAMIS: tedavide('Tedavi Başlamamış', 'BASLAMADI'),
+  TEDAVI_DEVAM: tedavide('Tedavi Devam Eden', 'BASLADI'),
+  TEDAVI_BITEN: tedavide('Tedavisi Biten', 'BITTI'),
+  BASLAYAN_BASLAMAYAN: {
+    ad: '🎯 Başlayan/Başlamayan',
+    kartlar: [],
+    ipucu: 'Onay tarihi aralığındaki onaylı planlı hastalar — şube prim eşiğine göre başlayan / gri ayrımı',
+  },
+  SUREC_KAPATMA: {
+    ad: '🧹 Süreç Kapatma',
+    kartlar: ['onayli', 'odenen'],
+    donemsiz: true,
+    ipucu:
+      '🧹 Tedavisi fiilen bitmiş ama sistemde kapanmamış hastalar — borcu yok, ileri randevusu yok, 2 aydır gelmemiş, en az bir dişi yarım. ⚠ işareti: dişlerinden biri "başladı" durumunda, tedavisi sürüyor olabilir. Tarih filtresi geçerli değil.',
+    tarih: { baslik: 'Son Onay', deger: (s) => s.sonPlanOnayTarihi ?? s.sonOnayTarihi },
+  },
+}
+
+/** Doctors work with patients who have a plan; whether the plans fit the debts is the manager's business. */
+export const gorunenChipler = (rol: string) =>
+  (Object.keys(RAPOR_CHIPLERI) as RaporChip[]).filter((chip) =>
+    chip === 'TUTARSIZ' ? rol === 'ROLE_MUDUR' : !(hekimTarafiMi(rol) && (chip === '' || chip === 'YENI')),
+  )
+
+type SutunAdi =
+  | 'no'
+  | 'hasta'
+  | 'telefon'
+  | 'hekim'
+  | 'sorumlu'
+  | 'plan'
+  | 'tedavi'
+  | 'planUcreti'
+  | 'buAy'
+  | 'odenen'
+  | 'borc'
+  | 'taksit'
+  | 'randevu'
+  | 'yarimDis'
+  | 'bitenDis'
+  | 'gelis'
+  | 'crm'
+  | 'klinik'
+  | 'not'
+  | 'tarih'
+  | 'kayit'
+export type RaporSirasi = keyof RaporHastaSatir | 'chipTarihi'
+export interface RaporSutunu {
+  ad: SutunAdi
+  baslik: string
+  sira?: RaporSirasi
+  /** What the column says of a patient in one plain text. */
+  metin?: (satir: RaporHastaSatir) => string | null | undefined
+  /** The figure that the column shows and its foot sums up. */
+  toplam?: keyof RaporToplami
+}
+const DARDA_GIZLI: readonly SutunAdi[] = ['hekim', 'sorumlu', 'tedavi', 'bitenDis', 'tarih', 'kayit']
+
+/** A view's columns, on a narrow screen fewer. The table, the workbook and the printed page go by them. */
+export function raporSutunlari(chip: RaporChip, rol: string, dar = false): RaporSutunu[] {
+  const mudur = rol === 'ROLE_MUDUR'
+  const onayli = chip === 'ONAYLI'
+  const kesinlesmemis = chip === 'KESINLESMEMIS'
+  const surec = chip === 'SUREC_KAPATMA'
+  const taksitli = mudur && (onayli || chip === 'BORCLU' || chip === 'TUTARSIZ')
+  const { tarih } = RAPOR_CHIPLERI[chip]
+  const sutunlar: (RaporSutunu | false | undefined)[] = [
+    { ad: 'no', baslik: '#' },
+    { ad: 'hasta', baslik: 'Hasta', sira: 'ad' },
+    { ad: 'telefon', baslik: 'Telefon', sira: 'telefon', metin: (s) => s.telefon },
+    { ad: 'hekim', baslik: 'Hekim', sira: 'hekimAd', metin: (s) => s.hekimAd },
+    (mudur || (onBuroMu(rol) && kesinlesmemis)) && {
+      ad: 'sorumlu',
+      baslik: 'Sorumlu',
+      sira: 'sorumluAd',
+      metin: (s) => s.sorumluAd,
+    },
+    { ad: 'plan', baslik: 'Plan', sira: 'planDurum', metin: (s) => planEtiketi(s.planDurum).ad },
+    !kesinlesmemis && {
+      ad: 'tedavi',
+      baslik: 'Tedavi',
+      sira: 'tedaviDurum',
+      metin: (s) => tedaviEtiketi(s.tedaviDurum).ad,
+    },
+    onayli && { ad: 'planUcreti', baslik: 'Plan Ücreti', toplam: 'onayliPlanUcret' },
+    kesinlesmemis && { ad: 'planUcreti', baslik: 'Plan Ücreti', toplam: 'kesinlesmemisPlanUcret' },
+    onayli && { ad: 'buAy', baslik: 'Bu Ay Ödenen (net)', toplam: 'buAyOdenen' },
+    onayli && { ad: 'odenen', baslik: 'Toplam Ödenen', toplam: 'odenen' },
+    kesinlesmemis && { ad: 'odenen', baslik: 'Ödenen', toplam: 'odenen' },
+    { ad: 'borc', baslik: 'Borç', sira: 'kalanBorc', toplam: 'kalanBorc' },
+    taksitli && { ad: 'taksit', baslik: 'Taksitler' },
+    taksitli && { ad: 'randevu', baslik: 'Son Randevu' },
+    surec && { ad: 'yarimDis', baslik: 'Yarım Diş', sira: 'yarimDisSayisi', toplam: 'yarimDisSayisi' },
+    surec && { ad: 'bitenDis', baslik: 'Biten Diş', sira: 'bitenDisSayisi', toplam: 'bitenDisSayisi' },
+    surec && { ad: 'gelis', baslik: 'Son Randevu', sira: 'sonRandevuTarih' },
+    kesinlesmemis && { ad: 'crm', baslik: 'CRM Takip', metin: (s) => crmTakipEtiketi(s)?.ad },
+    kesinlesmemis && { ad: 'klinik', baslik: 'Klinik Takip', metin: (s) => klinikTakipEtiketi(s)?.ad },
+    kesinlesmemis && { ad: 'not', baslik: 'Denetim Not', toplam: 'denetimNotSayisi' },
+    tarih && { ad: 'tarih', baslik: tarih.baslik, sira: 'chipTarihi', metin: (s) => tarihGoster(tarih.deger(s)) },
+    { ad: 'kayit', baslik: 'Kayıt', sira: 'kayitTarihi', metin: (s) => tarihGoster(s.kayitTarihi) },
+  ]
+  return sutunlar.filter((s): s is RaporSutunu => !!s && !(dar && DARDA_GIZLI.includes(s.ad)))
+}
+
+const kurus = (tutar: number) => Math.round(tutar * 100)
+/** Holds the payment plan against the debt: it asks for more than is owed, or covers less. */
+export function planSapmasi({
+  taksitler,
+  kalanBorc,
+}: Pick<RaporHastaSatir, 'taksitler' | 'kalanBorc'>): { tip: 'EKSIK' | 'FAZLA'; miktar: number } | null {
+  if (!taksitler?.length) return null
+  const acik = taksitler.filter((t) => t.durum !== 2 && t.durum !== 5)
+  const fark = kurus(topla(acik, (t) => Math.max(0, sayi(t.kalan)))) - kurus(sayi(kalanBorc))
+  return fark ? { tip: fark > 0 ? 'FAZLA' : 'EKSIK', miktar: Math.abs(fark) / 100 } : null
+}
+
+const TOPLANANLAR = [
+  'onayliPlanUcret',
+  'kesinlesmemisPlanUcret',
+  'odenen',
+  'buAyOdenen',
+  'buAyKesinti',
+  'buAyBlokede',
+  'kalanBorc',
+  'yarimDisSayisi',
+  'bitenDisSayisi',
+  'denetimNotSayisi',
+] as const
+export type RaporToplami = Record<(typeof TOPLANANLAR)[number], number>
+export const raporToplami = (satirlar: readonly RaporHastaSatir[]) =>
+  Object.fromEntries(TOPLANANLAR.map((alan) => [alan, topla(satirlar, (s) => s[alan])])) as RaporToplami
+
+/** The filter value for patients without a doctor. */
+export const HEKIMSIZ = '-'
+export interface RaporFiltresi {
+  ad: string
+  hekim: string
+  sorumlu: string
+  taksit: '' | 'VAR'
+}
+/** A filter whose control the view doesn't show must not shorten the list unseen. */
+export function raporSuz(
+  satirlar: readonly RaporHastaSatir[],
+  { ad, hekim, sorumlu, taksit }: RaporFiltresi,
+  gorunen: Record<'hekim' | 'sorumlu' | 'taksit', boolean>,
+): readonly RaporHastaSatir[] {
+  const kalan = satirlar.filter(
+    (s) =>
+      (!gorunen.hekim || !hekim || (hekim === HEKIMSIZ ? !s.hekimAd : s.hekimAd === hekim)) &&
+      (!gorunen.sorumlu || !sorumlu || s.sorumluAd === sorumlu) &&
+      (!gorunen.taksit || !taksit || !!s.taksitler?.some((t) => t.durum === 8)),
+  )
+  return metinSuz(kalan, ad, tamAd)
+}
+
+/** Doctors by the number of their patients; those without one come last. */
+export function hekimGruplari(satirlar: readonly RaporHastaSatir[]): { ad: string; adet: number }[] {
+  const adetler = new Map<string, number>()
+  for (const { hekimAd } of satirlar) adetler.set(hekimAd || '', (adetler.get(hekimAd || '') ?? 0) + 1)
+  return [...adetler]
+    .map(([ad, adet]) => ({ ad, adet }))
+    .sort((a, b) => Number(!a.ad) - Number(!b.ad) || b.adet - a.adet || trSirala(a.ad, b.ad))
+}
+
+/** Amounts of nothing are left out of the rows. */
+export const varsaTl = (tutar: unknown) => (sayi(tutar) > 0 ? paraTl(tutar) : '—')
+
+/** A moment with its time where it has one; what is no date stays as it came. */
+export const anGoster = (an: string) => (an.length > 10 ? tarihSaatGoster(an, an) : tarihGoster(an, an))
+
+/** The share of the approved plans that is paid, in whole percent. */
+export const odemeOrani = ({ onayliPlanUcret, odenen }: RaporHastaSatir) =>
+  sayi(onayliPlanUcret) > 0 ? Math.round((sayi(odenen) / sayi(onayliPlanUcret)) * 100) : 0
+
+export const BASLAYAN_GRUPLARI = [
+  { baslayan: true, ad: 'Başlayan', ikon: '🟢', baslik: 'Tedaviye Başlanan / Ödeme Yapmış' },
+  { baslayan: false, ad: 'Gri', ikon: '🔘', baslik: 'Gelmeme İhtimali Olan (Gri)' },
+] as const
+
+interface Etiket {
+  ad: string
+  ton: string
+}
+const GRI = 'badge-ghost'
+const ONAY = 'badge-success badge-soft'
+const SARI = 'badge-warning badge-soft text-base-content'
+const MAVI = 'badge-info badge-soft'
+const TURUNCU = 'bg-orange-100 text-orange-900'
+const KIRMIZI = 'badge-error badge-soft'
+const BEKLIYOR: Etiket = { ad: 'Bekliyor', ton: GRI }
+
+const PLAN_DURUMLARI: Record<string, Etiket | undefined> = {
+  ONAYLI: { ad: 'Onaylı', ton: ONAY },
+  KESINLESMEMIS: { ad: 'Kesinleşmemiş', ton: SARI },
+  DEGERLENDIRILMEMIS: { ad: 'Değerlendirilmemiş', ton: MAVI },
+  PLANSIZ: { ad: 'Plansız', ton: GRI },
+}
+export const planEtiketi = (durum: string | null): Etiket =>
+  PLAN_DURUMLARI[durum ?? ''] ?? { ad: durum || '—', ton: GRI }
+
+const TEDAVI_DURUMLARI: Record<string, Etiket | undefined> = {
+  BASLADI: { ad: 'Başladı', ton: ONAY },
+  BASLAMADI: { ad: 'Başlamadı', ton: GRI },
+  BITTI: { ad: 'Bitti', ton: MAVI },
+}
+export const tedaviEtiketi = (durum: string | null): Etiket => TEDAVI_DURUMLARI[durum ?? ''] ?? { ad: '—', ton: GRI }
+
+export const KLINIK_TAKIPLERI: Record<number, Etiket | undefined> = {
+  0: { ad: 'Kategorilendirilmemiş', ton: GRI },
+  1: { ad: 'Fiyat Araştırıyor', ton: TURUNCU },
+  2: { ad: 'İndirim Talebi', ton: SARI },
+  6: { ad: 'Tedavi/Klinik/Dr Araştırıyor', ton: TURUNCU },
+  3: { ad: 'Onaylayacak', ton: MAVI },
+  4: { ad: 'Randevu Verdi', ton: ONAY },
+  5: { ad: 'Olumsuz', ton: KIRMIZI },
+}
+export const KLINIK_TAKIP_SIRASI = [1, 2, 6, 3, 4, 5]
+export const klinikTakipAdi = (kod: number) => (KLINIK_TAKIPLERI[kod] ?? BEKLIYOR).ad
+/** The categories belong to the unconfirmed plan; without one there is none. */
+export const klinikTakipEtiketi = ({ kesinlesmemisPlanId, klinikTakipDurumu }: RaporHastaSatir) =>
+  kesinlesmemisPlanId ? (KLINIK_TAKIPLERI[Number(klinikTakipDurumu)] ?? BEKLIYOR) : undefined
+
+const CRM_TAKIPLERI: Record<number, Etiket | undefined> = {
+  0: BEKLIYOR,
+  1: { ad: 'Gelme İhtimali Düşük', ton: TURUNCU },
+  4: { ad: 'Gelme İhtimali Yüksek', ton: MAVI },
+  2: { ad: 'Randevu Verildi', ton: ONAY },
+  3: { ad: 'Olumsuz', ton: KIRMIZI },
+}
+export const crmTakipEtiketi = ({ kesinlesmemisPlanId, crmTakipDurumu }: RaporHastaSatir) =>
+  kesinlesmemisPlanId ? (CRM_TAKIPLERI[Number(crmTakipDurumu)] ?? BEKLIYOR) : undefined
+
+/** Of what each row may carry, the part that a treatment's end changes. */
+type DisSayilari = Pick<RaporHastaSatir, 'yarimDisSayisi' | 'bitenDisSayisi'>
+/** A tooth is finished with its last unfinished treatment. */
+export function bitenDislerle<S extends DisSayilari>(
+  satir: S,
+  yarimTedaviler: readonly { id: number; disNo: string }[],
+  bitenIdler: readonly number[],
+): S {
+  const disler = (liste: typeof yarimTedaviler) => new Set(liste.map((t) => t.disNo)).size
+  const biten = disler(yarimTedaviler) - disler(yarimTedaviler.filter((t) => !bitenIdler.includes(t.id)))
+  return {
+    ...satir,
+    yarimDisSayisi: Math.max(0, sayi(satir.yarimDisSayisi) - biten),
+    bitenDisSayisi: sayi(satir.bitenDisSayisi) + biten,
+  }
+}
