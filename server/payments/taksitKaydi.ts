@@ -1,6 +1,7 @@
 import {
   birlesecekSatir,
   kurusa,
+  odemeTipiAd,
   satirKalani,
   sonrakiAyMi,
   taksitlendirilecek,
@@ -123,13 +124,14 @@ export function gecmisYaz(
   yeni: unknown,
   aciklama = '',
 ) {
+  const yaz = (deger: unknown) => (deger == null ? null : alan === 'odemeTipi' ? odemeTipiAd(deger) : String(deger))
   depo.taksitGecmisi.push({
     id: depo.yeniId(),
     hastaId: satir.hastaId,
     detayId: satir.id,
     alan,
-    eskiDeger: eski == null ? null : String(eski),
-    yeniDeger: yeni == null ? null : String(yeni),
+    eskiDeger: yaz(eski),
+    yeniDeger: yaz(yeni),
     aciklama,
     kullaniciId,
     tarih: simdiMetni(),
