@@ -37,6 +37,8 @@ export function hatirlatmaSagla(subeId: () => number | null) {
   return hatirlatma
 }
 export const useHatirlatma = () => inject(HATIRLATMA)!
+/** For screens that other areas' frames show too. */
+export const hatirlatmaVarsa = () => inject(HATIRLATMA, null)
 
 /** Whether the branch has sent today's closing. */
 function gonderimKur(subeId: () => number | null) {
