@@ -138,7 +138,7 @@ export function borcluSuz(hastalar: readonly BorcluHasta[], s: BorcluSuzgeci, bi
     (h) =>
       (!s.sube || subeAdi(h) === s.sube) &&
       s.isaretler.every((isaret) => isaretli[isaret](h)) &&
-      (!s.orto || h.ortodontiVarMi === (s.orto === 'only')) &&
+      (!s.orto || !!h.ortodontiVarMi === (s.orto === 'only')) &&
       (!s.tahsilat || tahsilatli[s.tahsilat](h)) &&
       (!s.bitim || bitimli(s.bitim, bitimHali(bitimler[h.hastaId]))),
   )

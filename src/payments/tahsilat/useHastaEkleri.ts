@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import type { Bitim } from '../../followup/types'
+import type { Bitim, HtbGorevOzeti, HtbGorevSayi } from '../../followup/types'
 import type { HastaEtiketi } from '../../patient/htbEtiket'
 import { useHtbEtiket } from '../../patient/useHtbEtiket'
 import { api } from '../../shared/api'
@@ -7,10 +7,6 @@ import type { OlcuTakildiOzet } from '../../shared/OlcuTakildiRozet.vue'
 import { useSubeAyar } from '../../shared/useSube'
 import { useYukleyici } from '../../shared/yukle'
 
-export interface GorevSayisi {
-  acik: number
-  biten: number
-}
 /** Records of patients, by the patient's id. */
 type Harita<T> = Record<string, T>
 
@@ -52,7 +48,7 @@ export function useHastaEkleri(subeId: () => number | undefined) {
   const etk = useHtbEtiket()
   const bitimGosterilir = computed(() => etk.aktif || ayarAktif('hekim_bitim_beyani'))
 
-  const gorevler = useHarita((idler) => sor<GorevSayisi>('htb/gorev/sayi-map', idler))
+  const gorevler = useHarita((idler) => sor<HtbGorevSayi>('htb/gorev/sayi-map', idler))
   const olculer = useHarita((idler) => sor<OlcuTakildiOzet>('htb/olcu/takildi-map', idler))
   const bitimler = useHarita((idler) =>
     etk.aktif ? sor<Bitim>('htb/bitim/map', idler) : sor<Bitim>('klinik/bitim/map', idler, { subeId: subeId() }),
@@ -78,6 +74,8 @@ export function useHastaEkleri(subeId: () => number | undefined) {
       void gorevler.yukle(hastaIds)
       void olculer.yukle(hastaIds)
     },
+    gorevleriAl: ({ hastaId, acik, biten }: HtbGorevOzeti) =>
+      gorevler.degistir((eski) => ({ ...eski, [hastaId]: { acik, biten } })),
     tazele(hastaId: number) {
       if (bitimGosterilir.value) void bitimler.tazele(hastaId)
       if (!etk.aktif) return
