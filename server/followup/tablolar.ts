@@ -1,9 +1,10 @@
+import type { HtbGorev } from '../../src/followup/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { anketDemo, type AnketKaydi } from './anket'
 import type { BitimKaydi } from './bitim'
 import { bitimDemo } from './bitimDemo'
-import { gorevDemo, type GorevKaydi } from './gorev'
+import { gorevDemo } from './gorev'
 
 export function followupTablolari() {
   return {
@@ -11,7 +12,7 @@ export function followupTablolari() {
     /** Branches whose doctors can neither give nor move promises. */
     bitimKilitliSubeIdler: [] as number[],
     anketler: [] as AnketKaydi[],
-    htbGorevler: [] as GorevKaydi[],
+    htbGorevler: [] as HtbGorev[],
   }
 }
 

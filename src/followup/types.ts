@@ -45,3 +45,26 @@ export interface HtbGorevSayi {
   acik: number
   biten: number
 }
+
+/** Follow-up of patients with an approved plan, or with one that is not confirmed. */
+export type HtbBolge = 'ONAYLI' | 'KESINLESMEMIS'
+
+/** A step that the unit has planned for a patient. */
+export interface HtbGorev {
+  id: number
+  hastaId: number
+  bolge: HtbBolge
+  /** One of the region's steps, or a text of the user's own. */
+  baslik: string
+  aciklama: string | null
+  hedefTarih: string
+  durum: 'ACIK' | 'TAMAM'
+  tamamlanmaTarih: string | null
+  sonucNotu: string | null
+}
+/** What a list shows of a patient's tasks. */
+export interface HtbGorevOzeti extends HtbGorevSayi {
+  hastaId: number | string
+  /** The earliest day among the open tasks. */
+  enYakin: string | null
+}

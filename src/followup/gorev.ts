@@ -1,0 +1,17 @@
+import { bugun, gunMetni } from '../shared/tarih'
+import type { HtbGorev, HtbGorevOzeti } from './types'
+
+/** Due since yesterday or longer. */
+export const gecikmisMi = (g: Pick<HtbGorev, 'durum' | 'hedefTarih'>) =>
+  g.durum === 'ACIK' && !!g.hedefTarih && gunMetni(g.hedefTarih) < bugun()
+
+export function gorevOzeti(hastaId: number | string, gorevler: readonly HtbGorev[]): HtbGorevOzeti {
+  const acik = gorevler.filter((g) => g.durum === 'ACIK')
+  const gunler = acik.map((g) => g.hedefTarih).filter(Boolean)
+  return {
+    hastaId,
+    acik: acik.length,
+    biten: gorevler.length - acik.length,
+    enYakin: gunler.toSorted((a, b) => gunMetni(a).localeCompare(gunMetni(b)))[0] ?? null,
+  }
+}
