@@ -30,7 +30,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'duzeltme', component: () => import('./talep/Duzeltme.vue') },
       { path: 'ucret', component: () => import('./ucret/Ucret.vue') },
       { path: 'orto-tasima', component: () => import('../treatment/OrtoTasima.vue') },
-      { path: 'denetim', component: henuzYok },
+      { path: 'denetim', component: () => import('./denetim/Denetim.vue') },
       { path: 'rapor', component: () => import('./rapor/Rapor.vue') },
       { path: 'gun-sonu', component: () => import('./gunSonu/GunSonu.vue') },
       { path: 'hekim-giderler', component: () => import('./finans/HekimGiderler.vue') },

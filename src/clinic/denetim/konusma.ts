@@ -28,3 +28,9 @@ export function konusmaOzeti(
 /** Whether a role may answer with this kind of note: nobody writes in the other side's name. */
 export const cevapTipiUygun = (rol: string, noteType: number | null) =>
   noteType === 3 ? !onBuroMu(rol) : noteType === 5 && !doktorMu(rol)
+
+/** An answer that was begun. */
+export interface CevapTaslagi {
+  noteType: number
+  icerik: string
+}
