@@ -64,4 +64,5 @@ export function gunSonuSagla(subeId: () => number | null) {
   provide(GONDERIM, gonderim)
   return gonderim
 }
-export const useGunSonuGonderimi = () => inject(GONDERIM)!
+/** None where the screen stands outside the frame. */
+export const useGunSonuGonderimi = () => inject(GONDERIM, null)

@@ -47,6 +47,7 @@ it('opens the case that blocks the closing on the patient card, and lets the day
   await tikla('Tamam')
   expect(gonderilenler()).toMatchObject([{ durum: 'SUBMITTED', aciklama: 'Kasa tam' }])
   expect(sayfaMetni()).toContain('Gün sonu onaya gönderildi.')
+  expect(bul('Onay Bekliyor', 'header a')).toBeTruthy()
   expect(sayfaMetni()).toMatch(/Gönderim tarihi: 15 Haziran 2026 Pazartesi ?Açıklama: Kasa tam/)
 })
 

@@ -2,6 +2,7 @@ import { ref, type Ref } from 'vue'
 import { api, SoylenenHata } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
 import { useIslem, useTekDegisiklik, Vazgecildi } from '../../shared/islem'
+import { useGunSonuGonderimi } from '../cerceve/yoklamalar'
 import type { SubeGunSonu } from './types'
 
 /** Sends today's closing, on figures read at that moment. `yukle` reads them and tells by itself when it can't. */
@@ -12,6 +13,7 @@ export function useGonderim(
 ) {
   const { tazele } = useBugun()
   const { mesgul, yap } = useIslem()
+  const gonderim = useGunSonuGonderimi()
   const tekDegisiklik = useTekDegisiklik()
   const aciklama = ref('')
 
@@ -53,6 +55,8 @@ export function useGonderim(
       sonra() {
         aciklama.value = ''
         void yukle()
+        // The top bar goes on asking for it otherwise.
+        void gonderim?.sor()
       },
     })
   }
