@@ -1,20 +1,7 @@
 import { beforeEach, expect, it } from 'vitest'
-import {
-  bul,
-  dinlen,
-  girisYap,
-  istemci,
-  sayfaAc,
-  sayfaMetni,
-  sec,
-  sunucuKur,
-  tikla,
-  type Sunucu,
-} from '../../../test/ekran'
-import { topla } from '../../shared/liste'
+import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
 import { rakamlar } from '../../shared/metin'
 import { useUser } from '../../shared/user'
-import type { ChipHasta, TahsilatChip } from './types'
 
 let s: Sunucu
 beforeEach(() => void (s = sunucuKur()))
@@ -27,28 +14,36 @@ const cip = (ad: string) => [...document.querySelectorAll('[role=listitem]')].fi
 /** The amount that a summary figure shows. */
 const cipTutari = (ad: string) => Number(rakamlar(cip(ad)?.querySelector('b')?.textContent ?? ''))
 
-it('shows in each figure the sum of the patients behind it', async () => {
+it('shows in each figure the sum of the patients behind it, also of one doctor', async () => {
   await sayfa('mudur')
-  const arkasindakiler = async (tip: string): Promise<ChipHasta[]> =>
-    (await istemci.get('/api/v2/klinik/tahsilat/chip-hastalar', { params: { subeId: 1, ay: 6, yil: 2026, tip } })).data
-  async function tutuyor(ad: string, tip: TahsilatChip) {
-    const toplam = topla(await arkasindakiler(tip), (h) => h.miktar)
-    expect(toplam).toBeGreaterThan(0)
-    expect([ad, cipTutari(ad)]).toEqual([ad, Math.round(toplam)])
+  async function tutuyor(...adlar: string[]) {
+    for (const ad of adlar) {
+      cip(ad)!.querySelector('button')!.click()
+      await dinlen()
+      const toplam = document.querySelector('[role=dialog] tfoot b, [role=dialog] tfoot .font-bold')!.textContent!
+      expect([ad, cipTutari(ad)]).toEqual([ad, Number(rakamlar(toplam))])
+      expect(cipTutari(ad)).toBeGreaterThan(0)
+      await tikla('Kapat', '[role=dialog] button')
+    }
+    return cipTutari(adlar[0])
   }
-  await tutuyor('Ay Başı Borç', 'AYBASI')
-  await tutuyor('Anlık Aktif Borç', 'AKTIF')
-  await tutuyor('RÖM Hedef', 'ROMHEDEF')
-  await tutuyor('RÖM Tahsilat', 'ROMTAHSILAT')
+  const hepsi = await tutuyor('RÖM Tahsilat', 'Ay Başı Borç', 'Anlık Aktif Borç', 'RÖM Hedef')
+  await tikla('İpek Işık')
+  expect(await tutuyor('RÖM Tahsilat')).toBeLessThan(hepsi)
+  await tikla('Takvim')
+  await tikla('Çağrı Öztürk')
+  expect(await tutuyor('RÖM Tahsilat')).toBeLessThan(hepsi)
+
   await tikla('Yeni Hasta Takip', '[role=tab]')
-  await tutuyor('Toplam Aktif Borç', 'YENIBORC')
-  await tutuyor('Bu Ay Tahsilat', 'YENITAHSILAT')
+  const yeni = await tutuyor('Bu Ay Tahsilat', 'Toplam Aktif Borç')
+  await tikla('Şule Yıldırım')
+  expect(await tutuyor('Bu Ay Tahsilat')).toBeLessThan(yeni)
 
   cip('Bu Ay Tahsilat')!.querySelector('button')!.click()
   await dinlen()
-  const [ilk] = await arkasindakiler('YENITAHSILAT')
-  await tikla(ilk.hastaAd, '[role=dialog] td button')
-  expect(sayfaMetni()).toContain(`💰 Tahsilat — ${ilk.hastaAd}`)
+  const hasta = document.querySelector('[role=dialog] td button')!.textContent!
+  await tikla(hasta, '[role=dialog] td button')
+  expect(sayfaMetni()).toContain(`💰 Tahsilat — ${hasta}`)
 })
 
 it('opens the branch to its secretaries, who could not edit before', async () => {
@@ -111,5 +106,5 @@ it('lets the follow-up unit read several branches as one, and write on a single 
   s.araya('chip-hastalar?subeId=1', { durum: 500 })
   cip('Anlık Aktif Borç')!.querySelector('button')!.click()
   await dinlen()
-  expect(sayfaMetni()).toContain('Yüklenemeyen şubeler listede ve toplamda yok: KDK')
+  expect(sayfaMetni()).toContain('Verisi alınamayan şube(ler): KDK')
 })

@@ -96,7 +96,8 @@ test('doctors by their patients, those without a doctor last', () => {
     { ad: 'Çağrı', count: 2 },
     { ad: 'Veli', count: 5 },
   ]
-  expect(hekimCipleri(liste).map((h) => h.deger)).toEqual(['Veli', 'Çağrı', 'Şule', '__bos__'])
+  expect(hekimCipleri(liste).map((h) => h.deger)).toEqual(['', 'Veli', 'Çağrı', 'Şule', '__bos__'])
+  expect([hekimCipleri(liste)[0].sayi, hekimCipleri([])]).toEqual([18, []])
 })
 
 test('several branches as one list', () => {

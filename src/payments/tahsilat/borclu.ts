@@ -172,13 +172,18 @@ const SUREC = {
 } as const
 export const surec = (durum: BorcluHasta['tedaviSureciDurumu']) => SUREC[durum ?? ''] ?? { ad: '?', rozet: '' }
 
-/** The doctors' chips: those with a name first, the busiest before the others. */
+/** The doctors' chips: all of them, then those with a name, the busiest before the others. */
 export const hekimCipleri = (hekimler: readonly HekimAdedi[]) =>
-  hekimler
-    .toSorted((a, b) => Number(!a.ad) - Number(!b.ad) || b.count - a.count || trSirala(a.ad ?? '', b.ad ?? ''))
-    .map(({ ad, count }) => ({
-      deger: ad || HEKIMSIZ,
-      ad: ad || '— Atanmamış',
-      sayi: count,
-      ipucu: ad ? `Sadece ${ad}` : 'Hekim atanmamış hastalar',
-    }))
+  hekimler.length
+    ? [
+        { deger: '', ad: '👨‍⚕️ Tümü', sayi: topla(hekimler, (h) => h.count), ipucu: 'Tüm hekimler' },
+        ...hekimler
+          .toSorted((a, b) => Number(!a.ad) - Number(!b.ad) || b.count - a.count || trSirala(a.ad ?? '', b.ad ?? ''))
+          .map(({ ad, count }) => ({
+            deger: ad || HEKIMSIZ,
+            ad: ad || '— Atanmamış',
+            sayi: count,
+            ipucu: ad ? `Sadece ${ad}` : 'Hekim atanmamış hastalar',
+          })),
+      ]
+    : []

@@ -57,7 +57,7 @@ export function gecmisDegeri(alan: string, deger: string | null): string {
   if (deger == null || deger === '' || deger === 'null') return '—'
   const uzun = UZUN_TARIH.exec(deger)
   if (uzun) return tarihGoster(new Date(`${uzun[1]} ${uzun[2]}`), deger)
-  if (alan === 'tarih') return tarihGoster(deger, deger)
+  if (alan === 'tarih' || alan === 'rollover') return tarihGoster(deger, deger)
   if (alan === 'miktar' && Number.isFinite(Number(deger))) return para(deger)
   return kisalt(deger, 16)
 }

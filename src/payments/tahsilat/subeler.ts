@@ -8,34 +8,6 @@ export function subeKumesi(subeIds: readonly (number | string)[], subeId: number
   return idler.length || !subeId ? idler : [subeId]
 }
 
-/**
- * Asks all branches at once, except those whose answer is remembered. One that fails is left out and named; when all do,
- * so does the whole.
- */
-export async function herSubeden<T>(
-  subeler: readonly number[],
-  anahtar: string,
-  kayitlar: Map<string, T>,
-  getir: (subeId: number) => Promise<T>,
-  biriGeldi?: () => void,
-): Promise<{ gelenler: T[]; gelmeyenler: number[] }> {
-  const sonuclar = await Promise.allSettled(
-    subeler.map(async (subeId) => {
-      try {
-        const yanit = kayitlar.get(`${subeId}|${anahtar}`) ?? (await getir(subeId))
-        kayitlar.set(`${subeId}|${anahtar}`, yanit)
-        return yanit
-      } finally {
-        biriGeldi?.()
-      }
-    }),
-  )
-  const gelenler = sonuclar.flatMap((s) => (s.status === 'fulfilled' ? [s.value] : []))
-  const hata = sonuclar.find((s) => s.status === 'rejected')
-  if (hata && !gelenler.length) throw hata.reason
-  return { gelenler, gelmeyenler: subeler.filter((_, i) => sonuclar[i].status === 'rejected') }
-}
-
 /** What the collections board works on: the follow-up unit may join several branches, everybody else has one. */
 export function useTahsilatSubeleri() {
   const user = useUser()
@@ -54,5 +26,18 @@ export function useSubeKisaAdi() {
   return (id: number | string | undefined) => {
     const sube = user.user?.subeList?.find((s) => String(s.id) === String(id))
     return sube?.rumuz || sube?.ad || ''
+  }
+}
+
+/** Asks all branches at once. One that fails is left out and named; when all do, so does the whole. */
+export function useHerSubeden() {
+  const kisaAd = useSubeKisaAdi()
+  return async <T>(subeler: readonly number[], getir: (subeId: number) => Promise<T>) => {
+    const sonuclar = await Promise.allSettled(subeler.map(getir))
+    const gelenler = sonuclar.flatMap((s) => (s.status === 'fulfilled' ? [s.value] : []))
+    const hata = sonuclar.find((s) => s.status === 'rejected')
+    if (hata && !gelenler.length) throw hata.reason
+    const gelmeyenler = subeler.filter((_, i) => sonuclar[i].status === 'rejected')
+    return { gelenler, eksikSubeler: gelmeyenler.map((id) => kisaAd(id) || `#${id}`) }
   }
 }

@@ -4,18 +4,19 @@ import { useIslem } from '../../shared/islem'
 import { yoneticiMi } from '../../shared/roller'
 import { gunMetni } from '../../shared/tarih'
 import { useUser } from '../../shared/user'
+import type { AyOzellikleri } from './ayYukleme'
 import { secimOzeti } from './takvim'
 import { useTakvimSecimi } from './takvimSecim'
-import { useTakvimYukleme, type TakvimOzellikleri } from './takvimYukle'
+import { useTakvimYukleme } from './takvimYukle'
 import type { TakvimSatiri } from './types'
 
 /** What the parts of the calendar share: the month, the chosen days, and what a manager may do with them. */
-export function useTakvimKarti(props: TakvimOzellikleri) {
+export function useTakvimKarti(props: AyOzellikleri) {
   const user = useUser()
-  const { takvim, kapsam, ...yukleme } = useTakvimYukleme(props)
-  const gunler = computed(() => takvim.veri.value?.gunler ?? [])
+  const { yukleyici, kapsam, ...yukleme } = useTakvimYukleme(props)
+  const gunler = computed(() => yukleyici.veri.value?.gunler ?? [])
   const secim = useTakvimSecimi(() => gunler.value.map((g) => gunMetni(g.tarih)))
-  watch(takvim.veri, (gelen) => gelen && secim.ayaUydur(), { flush: 'sync' })
+  watch(yukleyici.veri, (gelen) => gelen && secim.ayaUydur(), { flush: 'sync' })
 
   const secilenler = computed(() =>
     secim.secili.value.flatMap((tarih) => gunler.value.find((g) => gunMetni(g.tarih) === tarih) ?? []),
@@ -25,8 +26,8 @@ export function useTakvimKarti(props: TakvimOzellikleri) {
   return reactive({
     props,
     ...yukleme,
-    yukleyici: takvim,
-    veri: takvim.veri,
+    yukleyici,
+    veri: yukleyici.veri,
     subeler: computed(() => kapsam.value.subeler),
     gunler,
     secim,

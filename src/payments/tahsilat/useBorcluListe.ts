@@ -1,15 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useGorunen, useSiralama } from '../../shared/liste'
-import {
-  bitimGunu,
-  borcluSayilari,
-  borcluSuz,
-  borcluToplamlari,
-  bosSuzgec,
-  etkinSuzgec,
-  hekimCipleri,
-  type Bitimler,
-} from './borclu'
+import { bitimGunu, borcluSayilari, borcluSuz, borcluToplamlari, bosSuzgec, etkinSuzgec, type Bitimler } from './borclu'
 import type { BorcluHasta } from './types'
 import { useBorcluYukleme, type BorcluOzellikleri } from './useBorcluYukleme'
 import { useHastaEkleri } from './useHastaEkleri'
@@ -19,10 +10,11 @@ export type SiraAlani = keyof BorcluHasta | 'bitim'
 /** What the parts of the debtor list share: the rows with what belongs to their patients, and their filter, order and sums. */
 export function useBorcluListe(props: BorcluOzellikleri) {
   const ekler = useHastaEkleri(() => props.subeId)
-  const { liste, hekim, birlesik, satiriTazele, ...yukleme } = useBorcluYukleme(props, ekler.yukle)
+  const { satiriTazele, ...yukleme } = useBorcluYukleme(props, ekler.yukle)
   const { etk } = ekler
 
-  const { veri } = liste
+  const { birlesik, yukleyici } = yukleme
+  const { veri } = yukleyici
   const hastalar = computed(() => veri.value?.hastalar ?? [])
   const bitimler = computed<Bitimler>(() => ekler.bitimler.veri)
 
@@ -43,16 +35,11 @@ export function useBorcluListe(props: BorcluOzellikleri) {
     },
   )
 
-  // The doctors' chips stay while one of them loads the list anew.
-  const hekimler = ref<ReturnType<typeof hekimCipleri>>([])
+  // A branch that is no longer offered would narrow the list unseen.
   watch(
     veri,
     (gelen) => {
-      if (!gelen) return
-      hekimler.value = hekimCipleri(gelen.hekimListesi)
-      // A choice that is no longer offered would narrow the list unseen.
-      if (hekim.value && !hekimler.value.some((h) => h.deger === hekim.value)) hekim.value = ''
-      if (suzgec.sube && !sayilar.value.subeler.some(([ad]) => ad === suzgec.sube)) suzgec.sube = ''
+      if (gelen && !sayilar.value.subeler.some(([ad]) => ad === suzgec.sube)) suzgec.sube = ''
     },
     { flush: 'sync' },
   )
@@ -62,12 +49,8 @@ export function useBorcluListe(props: BorcluOzellikleri) {
     props,
     ekler,
     ...yukleme,
-    yukleyici: liste,
     veri,
     eksikSubeler: computed(() => [...new Set([...(veri.value?.eksikSubeler ?? []), ...yukleme.ozetsizler.value])]),
-    hekim,
-    hekimler,
-    birlesik,
     duzenlenir: computed(() => !!props.canEdit && !!props.canEditNow),
     suzgec,
     sayilar,
