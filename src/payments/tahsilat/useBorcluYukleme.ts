@@ -52,7 +52,7 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
       return k.subeler.length > 1 ? ozetleriBirlestir(gelenler) : gelenler[0]
     },
     (): TahsilatOzet | null => null,
-    { sessiz: true },
+    { hataMetni: 'Özet alınamadı', sessiz: true },
   )
   // The former month's summary may still be on its way; at once, for the new one's is asked for with the list.
   watch(ay.donem, ozet.sifirla, { flush: 'sync' })
