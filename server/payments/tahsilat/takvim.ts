@@ -52,7 +52,6 @@ const kimlik = ({ hasta }: AyHastasi) => ({
 const turAdi = (depo: Depo, id: number) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
 
 const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi[]): TakvimSatiri => ({
-  ...kimlik(h),
   detayId: s.id,
   tarih: s.tarih,
   orijinalTarih: s.orijinalTarih,
@@ -72,6 +71,8 @@ const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi
     odemeTarihi: odeme.odemeTarihi,
     odemeTurAd: turAdi(h.depo, odeme.odemeTurId),
   })),
+  // Last: an object that begins with a spread is built many times slower.
+  ...kimlik(h),
 })
 
 const tahsilatlari = (h: AyHastasi): [Gun | null, TakvimTahsilat][] =>
