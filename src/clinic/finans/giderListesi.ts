@@ -1,7 +1,8 @@
 import { api, listeOku } from '../../shared/api'
+import { cizgili, type Sutun } from '../../shared/tablo'
 import { gunMetni } from '../../shared/tarih'
 import { ozetTablosu } from './ozetTablo'
-import type { ParaSutunu } from './paraListesi'
+import { tutarSutunu } from './tutarSutunu'
 import type { DonemIstegi, Gider, HekimGider } from './types'
 
 export const giderleriGetir = async (istek: DonemIstegi) =>
@@ -10,12 +11,12 @@ export const giderleriGetir = async (istek: DonemIstegi) =>
     tarih: gunMetni(g.tarih),
   }))
 
-export const giderSutunlari = <T extends HekimGider>(tarihAdi: string, turAdi: string): readonly ParaSutunu<T>[] => [
+export const giderSutunlari = (tarihAdi: string, turAdi: string, eksikTutar?: string): readonly Sutun<HekimGider>[] => [
   { alan: 'tarih', ad: tarihAdi, tur: 'tarih' },
-  { alan: 'giderTurAd', ad: turAdi, suzulur: true },
-  { alan: 'miktar', ad: 'Miktar', tur: 'tutar', kalin: true },
-  { alan: 'odemeTurAd', ad: 'Ödeme Şekli', suzulur: true },
-  { alan: 'aciklama', ad: 'Açıklama', siralanmaz: true, suzulur: true },
+  { alan: 'giderTurAd', ad: turAdi, suzulur: true, yaz: cizgili },
+  { ...tutarSutunu('miktar', 'Miktar', eksikTutar), kalin: true },
+  { alan: 'odemeTurAd', ad: 'Ödeme Şekli', suzulur: true, yaz: cizgili },
+  { alan: 'aciklama', ad: 'Açıklama', siralanmaz: true, suzulur: true, uzun: true },
 ]
 export const giderOzeti = (giderler: readonly HekimGider[]) =>
   ozetTablosu(

@@ -1,5 +1,5 @@
-import { topla } from '../../shared/liste'
-import type { Sutun } from './tablo'
+import { tamSayi } from '../../shared/bicim'
+import { cizgili, type Sutun } from '../../shared/tablo'
 import type { StoktakiImplant, YanParcaStok } from './types'
 
 /** How the two stock lists differ. */
@@ -9,18 +9,11 @@ export interface StokTuru<T> {
   baslik: string
   bos: { ikon: string; baslik: string; metin: string }
   sutunlar: readonly Sutun<T>[]
-  ilkSira: Extract<keyof T, string>
   /** The chips, which fill the filter box of their column. */
   grup: { alan: Extract<keyof T, string>; ad: string; ipucu: string; adet: (satir: T) => number }
   toplamAdet?: boolean
 }
-/** A column whose missing values read as a dash. */
-const cizgili = <T>(alan: Extract<keyof T, string>, ad: string): Sutun<T> => ({
-  alan,
-  ad,
-  suzulur: true,
-  goster: (satir) => String(satir[alan] || '—'),
-})
+const metin = (alan: string, ad: string) => ({ alan, ad, suzulur: true, yaz: cizgili })
 
 export const YAN_PARCA: StokTuru<YanParcaStok> = {
   ikon: '🧩',
@@ -32,15 +25,14 @@ export const YAN_PARCA: StokTuru<YanParcaStok> = {
     metin: 'şubesi için kayıtlı yan parça envanteri bulunmuyor.',
   },
   sutunlar: [
-    { alan: 'createDate', ad: 'Eklenme', tarih: true },
-    cizgili('tipAd', 'Tip'),
-    cizgili('baglantiAd', 'Bağlantı'),
-    cizgili('seviyeAd', 'Seviye'),
-    cizgili('markaAd', 'Marka'),
-    { alan: 'adet', ad: 'Adet', sayi: true, kalin: true, toplam: (s) => topla(s, (satir) => satir.adet) },
+    { alan: 'createDate', ad: 'Eklenme', tur: 'tarih' },
+    metin('tipAd', 'Tip'),
+    metin('baglantiAd', 'Bağlantı'),
+    metin('seviyeAd', 'Seviye'),
+    metin('markaAd', 'Marka'),
+    { alan: 'adet', ad: 'Adet', tur: 'sayi', kalin: true, toplam: tamSayi },
     { alan: 'aciklama', ad: 'Açıklama', suzulur: true, uzun: true },
   ],
-  ilkSira: 'createDate',
   grup: { alan: 'tipAd', ad: 'Tip', ipucu: 'Bu tipe filtrele', adet: (s) => s.adet },
   toplamAdet: true,
 }
@@ -55,15 +47,14 @@ export const STOKTAKI_IMPLANT: StokTuru<StoktakiImplant> = {
     metin: 'şubesinde stoktaki (kullanılmamış) implant bulunmuyor.',
   },
   sutunlar: [
-    { alan: 'alinmaTarih', ad: 'Stok Tarih', tarih: true },
-    { ...cizgili('seriNo', 'Seri No'), kalin: true },
-    cizgili('marka', 'Marka'),
-    cizgili('model', 'Model'),
-    cizgili('boy', 'Boy'),
-    cizgili('cap', 'Çap'),
-    cizgili('yuzey', 'Yüzey'),
-    { alan: 'durumStr', ad: 'Durum', sirasiz: true },
+    { alan: 'alinmaTarih', ad: 'Stok Tarih', tur: 'tarih' },
+    { ...metin('seriNo', 'Seri No'), kalin: true },
+    metin('marka', 'Marka'),
+    metin('model', 'Model'),
+    metin('boy', 'Boy'),
+    metin('cap', 'Çap'),
+    metin('yuzey', 'Yüzey'),
+    { alan: 'durumStr', ad: 'Durum', siralanmaz: true },
   ],
-  ilkSira: 'alinmaTarih',
   grup: { alan: 'marka', ad: 'Marka', ipucu: 'Bu markaya filtrele', adet: () => 1 },
 }

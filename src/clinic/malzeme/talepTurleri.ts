@@ -1,6 +1,5 @@
-import { paraIkiHane, sayi } from '../../shared/bicim'
-import { topla } from '../../shared/liste'
-import type { Sutun } from './tablo'
+import { paraIkiHane, sayi, tamSayi } from '../../shared/bicim'
+import { cizgili, type Sutun } from '../../shared/tablo'
 import { IMPLANT_DURUMLARI, MALZEME_DURUMLARI, sarfSilinir, talepDuzeltilir, type DurumTanimi } from './talep'
 import type { DepoTalebi, ImplantTalep, MalzemeTalep } from './types'
 
@@ -24,15 +23,9 @@ export interface TalepTuru<T extends Talep> {
   metin: { baslik: string; bosIkon: string; bosBaslik: string; bos: string; yeni: string; duzelt: string; sil: string }
 }
 
-const cizgili = (deger: string) => deger || '—'
-const fiyat = (deger: number | null) => (sayi(deger) ? paraIkiHane(deger) : '—')
-const adet = {
-  alan: 'adet',
-  ad: 'Adet',
-  sayi: true,
-  toplam: (s: readonly DepoTalebi[]) => topla(s, (t) => t.adet),
-} as const
-const talepTarihi = { alan: 'talepTarihi', ad: 'Talep Tarihi', tarih: true } as const
+const fiyat = (deger: unknown) => (sayi(deger) ? paraIkiHane(deger) : '—')
+const adet = { alan: 'adet', ad: 'Adet', tur: 'sayi', toplam: tamSayi } as const
+const talepTarihi = { alan: 'talepTarihi', ad: 'Talep Tarihi', tur: 'tarih' } as const
 const no = { alan: 'id', ad: 'No', suzulur: true } as const
 const durum = { alan: 'durum', ad: 'Durum' } as const
 
@@ -44,23 +37,16 @@ export const SARF: TalepTuru<MalzemeTalep> = {
     talepTarihi,
     no,
     durum,
-    { alan: 'cinsAd', ad: 'Cinsi', suzulur: true, goster: (t) => cizgili(t.cinsAd) },
-    { alan: 'markaAd', ad: 'Marka', suzulur: true, goster: (t) => cizgili(t.markaAd) },
+    { alan: 'cinsAd', ad: 'Cinsi', suzulur: true, yaz: cizgili },
+    { alan: 'markaAd', ad: 'Marka', suzulur: true, yaz: cizgili },
     adet,
-    { alan: 'depoFiyat', ad: 'Birim Fiyat', sayi: true, goster: (t) => fiyat(t.depoFiyat) },
-    {
-      alan: 'toplamFiyat',
-      ad: 'Toplam',
-      sayi: true,
-      kalin: true,
-      goster: (t) => fiyat(t.toplamFiyat),
-      toplam: (s) => paraIkiHane(topla(s, (t) => t.toplamFiyat)),
-    },
-    { alan: 'talepAciklama', ad: 'Şube Not', sirasiz: true, suzulur: true, uzun: true },
-    { alan: 'tedarikAciklama', ad: 'Depo Not', sirasiz: true, suzulur: true, uzun: true },
-    { alan: 'kargoNo', ad: 'Kargo No', sirasiz: true, suzulur: true },
-    { alan: 'tedarikTarihi', ad: 'Tedarik', tarih: true },
-    { alan: 'onayTarihi', ad: 'Onay', tarih: true },
+    { alan: 'depoFiyat', ad: 'Birim Fiyat', tur: 'sayi', yaz: fiyat },
+    { alan: 'toplamFiyat', ad: 'Toplam', tur: 'sayi', kalin: true, yaz: fiyat, toplam: paraIkiHane },
+    { alan: 'talepAciklama', ad: 'Şube Not', siralanmaz: true, suzulur: true, uzun: true },
+    { alan: 'tedarikAciklama', ad: 'Depo Not', siralanmaz: true, suzulur: true, uzun: true },
+    { alan: 'kargoNo', ad: 'Kargo No', siralanmaz: true, suzulur: true },
+    { alan: 'tedarikTarihi', ad: 'Tedarik', tur: 'tarih' },
+    { alan: 'onayTarihi', ad: 'Onay', tur: 'tarih' },
   ],
   tutar: { ad: 'Toplam Tutar', deger: (t) => t.toplamFiyat },
   urun: (t) => [t.cinsAd, t.markaAd],
@@ -92,23 +78,16 @@ export const IMPLANT: TalepTuru<ImplantTalep> = {
     talepTarihi,
     no,
     durum,
-    { alan: 'markaAd', ad: 'Marka', suzulur: true, goster: (t) => cizgili(t.markaAd) },
-    { alan: 'tipAd', ad: 'İstenen Ürün', suzulur: true, goster: (t) => cizgili(t.tipAd) },
+    { alan: 'markaAd', ad: 'Marka', suzulur: true, yaz: cizgili },
+    { alan: 'tipAd', ad: 'İstenen Ürün', suzulur: true, yaz: cizgili },
     adet,
-    { alan: 'birimFiyat', ad: 'Birim Fiyat', sayi: true, goster: (t) => fiyat(t.birimFiyat) },
-    {
-      alan: 'klinikBorc',
-      ad: 'Klinik Borç',
-      sayi: true,
-      kalin: true,
-      goster: (t) => fiyat(t.klinikBorc),
-      toplam: (s) => paraIkiHane(topla(s, (t) => t.klinikBorc)),
-    },
-    { alan: 'talepAciklama', ad: 'Boy/Çap/Model', sirasiz: true, suzulur: true, uzun: true },
-    { alan: 'tedarikAciklama', ad: 'Kargo Açıklama', sirasiz: true, suzulur: true, uzun: true },
-    { alan: 'tedarikTarihi', ad: 'Kargo Tarihi', tarih: true },
-    { alan: 'onayTarihi', ad: 'Onay Tarihi', tarih: true },
-    { alan: 'pesinOdeme', ad: 'Peşin', sirasiz: true, goster: (t) => (t.pesinOdeme ? '💵 Peşin' : '') },
+    { alan: 'birimFiyat', ad: 'Birim Fiyat', tur: 'sayi', yaz: fiyat },
+    { alan: 'klinikBorc', ad: 'Klinik Borç', tur: 'sayi', kalin: true, yaz: fiyat, toplam: paraIkiHane },
+    { alan: 'talepAciklama', ad: 'Boy/Çap/Model', siralanmaz: true, suzulur: true, uzun: true },
+    { alan: 'tedarikAciklama', ad: 'Kargo Açıklama', siralanmaz: true, suzulur: true, uzun: true },
+    { alan: 'tedarikTarihi', ad: 'Kargo Tarihi', tur: 'tarih' },
+    { alan: 'onayTarihi', ad: 'Onay Tarihi', tur: 'tarih' },
+    { alan: 'pesinOdeme', ad: 'Peşin', siralanmaz: true, yaz: (pesin) => (pesin ? '💵 Peşin' : '') },
   ],
   tutar: { ad: 'Klinik Borç', deger: (t) => t.klinikBorc },
   urun: (t) => [t.markaAd, t.tipAd],
