@@ -29,11 +29,18 @@ it('lets the clinic mark the arrival of its own candidates only', async () => {
   await expect(yaz(baska.id, 'A')).rejects.toThrow('403')
 })
 
-it('a branch still marks the appointment of a patient who has moved to another', async () => {
+it('a branch still marks and reads what it booked for a patient who has moved to another, and nothing else of him', async () => {
   const { depo } = sunucuKur()
   await girisYap('sekreter')
   const randevu = depo.randevular.find((r) => r.subeId === 1)!
   depo.hastalar.find((h) => h.id === randevu.hastaId)!.subeId = 2
   await api.post(`/api/v2/klinik/randevu/${randevu.id}/durum`, { durum: 'A' })
   expect(randevu.durum).toBe('A')
+  const liste = `/api/v2/klinik/hasta/${randevu.hastaId}/randevular`
+  const digeri = { ...randevu, id: depo.yeniId(), subeId: 2 }
+  depo.randevular.push(digeri)
+  const idler = (await api.get<{ id: number }[]>(liste)).data.map((r) => r.id)
+  expect([idler.includes(randevu.id), idler.includes(digeri.id)]).toEqual([true, false])
+  depo.randevular = [digeri]
+  await expect(api.get(liste)).rejects.toThrow('403')
 })

@@ -101,8 +101,14 @@ export function randevuRoutes(depo: Depo) {
   }
 
   app.get('/api/v2/klinik/hasta/:id/randevular', (c) => {
-    const { id } = hastaGerekli(c, depo)
-    const liste = depo.randevular.filter((r) => r.hastaId === id)
+    const id = yolId(c)
+    const { subeIdler } = c.get('kullanici')
+    const hepsi = depo.randevular.filter((r) => r.hastaId === id)
+    // A branch goes on changing what it booked for a patient who has moved since.
+    const buradakiler = hepsi.filter((r) => subeIdler.includes(r.subeId))
+    const tasindi = depo.hastalar.some((h) => h.id === id && !h.silindi && !subeIdler.includes(h.subeId))
+    if (!tasindi || !buradakiler.length) hastaGerekli(c, depo)
+    const liste = tasindi ? buradakiler : hepsi
     liste.sort((a, b) => (a.baslamaTarih < b.baslamaTarih ? 1 : -1))
     return c.json(liste.map((r) => randevuYaniti(depo, r)))
   })

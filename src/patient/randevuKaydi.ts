@@ -1,6 +1,6 @@
 import { api, listeOku, SoylenenHata } from '../shared/api'
-import { cakismaSorusu, farklar } from '../shared/degisiklik'
-import type { Islem } from '../shared/islem'
+import { cakismaSorusu, degisenlerle, yazildiMi } from '../shared/degisiklik'
+import { useTekDegisiklik, type Islem } from '../shared/islem'
 import { bugun, saatGoster, tarihSaatGoster } from '../shared/tarih'
 import type { Doktor } from '../shared/types'
 import { randevuGovdesi, randevuTipAd, sureHesapla, type RandevuFormu } from './randevu'
@@ -46,11 +46,15 @@ export function randevuDegisikligi(
 ): Pick<Islem<unknown>, 'soru' | 'istek'> {
   const [ilk, yeni] = [parcalar(temel), parcalar(form)]
   let simdi = ilk
+  async function oku() {
+    const { data } = await api.get(`/api/v2/klinik/hasta/${randevu.hastaId}/randevular`)
+    const kayitli = listeOku<KlinikRandevu>(data).find((r) => r.id === randevu.id)
+    if (!kayitli) throw new SoylenenHata('Randevu bulunamadı; bu arada silinmiş olabilir.')
+    return kayitli
+  }
   return {
     async soru() {
-      const { data } = await api.get(`/api/v2/klinik/hasta/${randevu.hastaId}/randevular`)
-      const kayitli = listeOku<KlinikRandevu>(data).find((r) => r.id === randevu.id)
-      if (!kayitli) throw new SoylenenHata('Randevu bulunamadı; bu arada silinmiş olabilir.')
+      const kayitli = await oku()
       simdi = parcalar(randevuFormu(kayitli))
       return cakismaSorusu(yeni, ilk, simdi, (alan) => {
         if (alan === 'doktorId') return `Hekim: ${kayitli.doktorAdSoyad || '—'}`
@@ -60,9 +64,12 @@ export function randevuDegisikligi(
       })
     },
     istek() {
-      const { zaman, ...kalan } = { ...simdi, ...farklar(yeni, ilk) }
+      const { zaman, ...kalan } = degisenlerle(yeni, ilk, simdi)
       const govde = { ...kalan, baslamaTarih: zaman[0], bitisTarih: zaman[1] }
-      return api.post(`/api/v2/klinik/randevu/${randevu.id}/guncelle`, govde)
+      return useTekDegisiklik()(
+        () => api.post(`/api/v2/klinik/randevu/${randevu.id}/guncelle`, govde),
+        async () => yazildiMi(yeni, ilk, parcalar(randevuFormu(await oku()))),
+      )
     },
   }
 }

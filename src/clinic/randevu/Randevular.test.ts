@@ -113,30 +113,42 @@ it('a move stays when it is saved, keeps what others wrote, and is undone when i
   await tasi('15:00', '15:30')
   expect(sayfaMetni()).toContain('Bu saat kapalı')
   expect(olay('PROVACI').textContent).toContain('12:00')
+
+  s.araya('/guncelle', { kopuk: 'yanit' })
+  await tasi('14:00', '14:30')
+  expect(sayfaMetni()).not.toContain('Güncellenemedi')
+  expect([prova.baslamaTarih.slice(11, 16), olay('PROVACI').textContent!.slice(0, 5)]).toEqual(['14:00', '14:00'])
+
+  // Moved by a colleague meanwhile: who leaves it at that sees where it is now.
+  Object.assign(prova, { baslamaTarih: '2026-06-16 17:00:00', bitisTarih: '2026-06-16 17:30:00' })
+  await tasi('11:00', '11:30')
+  await tikla('Vazgeç')
+  expect(olay('PROVACI').textContent).toContain('17:00')
 })
 
 it('a calendar that could not be read never looks free', async () => {
   const s = sunucuKur()
   await girisYap('sekreter')
   await sayfaAc(YOL)
-  expect(document.querySelector('.ortu')).toBeNull()
+  expect(document.querySelector('.ortu.tam')).toBeNull()
   s.araya('randevu/liste', { durum: 500 })
   await tikla('Sonraki hafta')
-  expect(document.querySelector('.ortu')?.textContent).toContain('Randevular yüklenemedi')
+  expect(document.querySelector('.ortu.tam')?.textContent).toContain('Randevular yüklenemedi')
   await tikla('Tekrar dene')
-  expect(document.querySelector('.ortu')).toBeNull()
+  expect(document.querySelector('.ortu.tam')).toBeNull()
   expect(olaylar().length).toBeGreaterThan(20)
 })
 
 it('a call without a doctor can be corrected and marked; once made it is called back no more', async () => {
   const { depo } = sunucuKur()
   const { arama } = sabah(depo)
-  arama.baslamaTarih = '2026-06-15 08:00:00'
+  // Missed last week.
+  Object.assign(arama, { baslamaTarih: '2026-06-10 09:00:00', bitisTarih: '2026-06-10 09:15:00' })
   await girisYap('sekreter')
   await sayfaAc(YOL)
   await tikla('Liste')
   const panel = () => document.querySelector('[aria-labelledby=aranacaklar]')
-  expect(panel()?.textContent).toContain('ARANAN')
+  expect(panel()?.textContent).toMatch(/ARANAN.*gecikti/)
   await tikla('ARANAN', '[aria-labelledby=aranacaklar] button')
   expect(alan('Hekim').disabled).toBe(true)
   await yaz('Açıklama', 'Akşam aranacak')
@@ -205,4 +217,20 @@ it('lists and prints seven days from today; a name is never markup', async () =>
   acan.mockRestore()
   await tikla('Sonraki 7 Gün')
   expect(sayfaMetni()).toContain('22 Haz – 28 Haz 2026')
+})
+
+it('a calendar left open on today shows the new week in the morning, one left elsewhere stays there', async () => {
+  sunucuKur()
+  await girisYap('sekreter')
+  await sayfaAc(YOL)
+  async function uyan(an: string) {
+    vi.setSystemTime(an)
+    window.dispatchEvent(new Event('focus'))
+    await dinlen()
+  }
+  await uyan('2026-06-22T08:00:00')
+  expect(sayfaMetni()).toContain('22 Haz – 28 Haz 2026')
+  await tikla('Sonraki hafta')
+  await uyan('2026-06-23T08:00:00')
+  expect(sayfaMetni()).toContain('29 Haz – 5 Tem 2026')
 })

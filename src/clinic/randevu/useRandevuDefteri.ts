@@ -1,5 +1,5 @@
-import { useIntervalFn } from '@vueuse/core'
-import { computed, shallowRef, watch } from 'vue'
+import { useEventListener, useIntervalFn } from '@vueuse/core'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { randevuGovdesi, type GelisDurumu, type RandevuFormu } from '../../patient/randevu'
 import { randevuDegisikligi, randevuFormu } from '../../patient/randevuKaydi'
 import type { KlinikRandevu } from '../../patient/types'
@@ -19,60 +19,55 @@ interface Aralik {
 }
 type Zaman = Pick<KlinikRandevu, 'baslamaTarih' | 'bitisTarih'>
 
-/** The appointments of some days. While there is nothing to ask for, what was read last stays. */
-function useRandevuAraligi(subeId: () => number | null, gunler: () => Gunler | null) {
-  const liste = <T extends object>(adres: string, hataMetni: string) =>
-    useYukleyici(
-      async ({ subeId, bas, bit }: Aralik) => {
-        const params = { subeId, bas: `${bas} 00:00:00`, bit: `${bit} 23:59:59` }
-        return listeOku<T>((await api.get(adres, { params })).data)
-      },
-      (): T[] => [],
-      { hataMetni },
-    )
-  const klinik = liste<KlinikRandevu>('/api/v2/klinik/randevu/liste', 'Randevular yüklenemedi')
-  const crm = liste<CrmRandevu>('/api/v2/klinik/randevu-crm/liste', 'CRM randevuları yüklenemedi')
-
-  async function oku(tur: Kalem['tur'], sessiz = true): Promise<boolean> {
+/** The appointments of some days of a branch; without days there is nothing to ask for. */
+function useAralik<T extends object>(
+  adres: string,
+  hataMetni: string,
+  subeId: () => number | null,
+  gunler: () => Gunler | null,
+) {
+  const yukleyici = useYukleyici(
+    async ({ subeId, bas, bit }: Aralik) => {
+      const params = { subeId, bas: `${bas} 00:00:00`, bit: `${bit} 23:59:59` }
+      return listeOku<T>((await api.get(adres, { params })).data)
+    },
+    (): T[] => [],
+    { hataMetni },
+  )
+  async function oku(sessiz = true): Promise<boolean> {
     const [sube, gun] = [subeId(), gunler()]
-    if (!sube || !gun) return true
-    const aralik = { subeId: sube, bas: gun[0], bit: gun[1] }
-    return tur === 'crm' ? crm.yukle(aralik, { sessiz }) : klinik.yukle(aralik, { sessiz })
+    if (sube && gun) return yukleyici.yukle({ subeId: sube, bas: gun[0], bit: gun[1] }, { sessiz })
+    yukleyici.sifirla()
+    return true
   }
-  const hepsiniOku = (sessiz?: boolean) => Promise.all([oku('klinik', sessiz), oku('crm', sessiz)])
   watch(
     () => JSON.stringify([subeId(), gunler()]),
-    () => void hepsiniOku(false),
+    () => void oku(false),
     { immediate: true },
   )
-  return {
-    klinik,
-    crm,
-    oku,
-    hepsiniOku,
-  }
+  return { ...yukleyici, oku }
 }
 
 /**
- * The appointment book of a branch: the calendar's days, those of the list while it is shown, and the changes that both
- * views make. Call-backs are always looked for among the calendar's days.
+ * The appointment book of a branch: the days that are shown, those among which call-backs are looked for, and the changes
+ * that all views make.
  */
 export function useRandevuDefteri(
   subeId: () => number | null,
-  takvimGunleri: () => Gunler,
-  listeGunleri: () => Gunler | null,
+  gunler: () => Gunler,
+  aramaGunleri: () => Gunler | null,
 ) {
-  const takvim = useRandevuAraligi(subeId, takvimGunleri)
-  const liste = useRandevuAraligi(subeId, listeGunleri)
-  const acik = computed(() => (listeGunleri() ? liste : takvim))
-  const acikAraliklar = () => (listeGunleri() ? [takvim, liste] : [takvim])
+  const LISTE = '/api/v2/klinik/randevu/liste'
+  const klinik = useAralik<KlinikRandevu>(LISTE, 'Randevular yüklenemedi', subeId, gunler)
+  const aramalar = useAralik<KlinikRandevu>(LISTE, 'Aranacaklar yüklenemedi', subeId, aramaGunleri)
+  const crm = useAralik<CrmRandevu>('/api/v2/klinik/randevu-crm/liste', 'CRM randevuları yüklenemedi', subeId, gunler)
 
-  const oku = async (tur: Kalem['tur']) =>
-    (await Promise.all(acikAraliklar().map((aralik) => aralik.oku(tur)))).every(Boolean)
-  const yenile = () => void acikAraliklar().forEach((aralik) => aralik.hepsiniOku())
-  watch(acik, yenile)
+  const klinikOku = async () => (await Promise.all([klinik.oku(), aramalar.oku()])).every(Boolean)
+  const yenile = () => void Promise.all([klinikOku(), crm.oku()])
   // Others book at the same time; an old calendar invites double booking.
-  useIntervalFn(() => document.hidden || yenile(), 60_000)
+  const gorunuyorsaYenile = () => document.hidden || yenile()
+  useIntervalFn(gorunuyorsaYenile, 60_000)
+  useEventListener(document, 'visibilitychange', gorunuyorsaYenile)
 
   /** Where appointments were dropped whose move is still being saved. */
   const tasinanlar = shallowRef<ReadonlyMap<number, Zaman>>(new Map())
@@ -82,21 +77,21 @@ export function useRandevuDefteri(
     else yeni.delete(id)
     tasinanlar.value = yeni
   }
-  const randevular = computed(() => acik.value.klinik.veri.value.map((r) => ({ ...r, ...tasinanlar.value.get(r.id) })))
+  const randevular = computed(() => klinik.veri.value.map((r) => ({ ...r, ...tasinanlar.value.get(r.id) })))
 
-  function yerindeYaz<T extends { id: number }>(listeler: Yukleyici<Aralik, T[]>[], id: number, degisim: Partial<T>) {
-    for (const { degistir } of listeler) degistir((eski) => eski.map((r) => (r.id === id ? { ...r, ...degisim } : r)))
-  }
-  const klinikListeleri = [takvim.klinik, liste.klinik]
-  const crmListeleri = [takvim.crm, liste.crm]
-  /** The record as it was read last. */
+  const yerindeYaz = <T extends { id: number }>(
+    { degistir }: Pick<Yukleyici<Aralik, T[]>, 'degistir'>,
+    id: number,
+    degisim: Partial<T>,
+  ) => degistir((eski) => eski.map((r) => (r.id === id ? { ...r, ...degisim } : r)))
+  const klinikYaz = (id: number, degisim: Partial<KlinikRandevu>) =>
+    [klinik, aramalar].forEach((liste) => yerindeYaz(liste, id, degisim))
+  /** The record as it is shown. */
   const bul = ({ tur, kayit }: Kalem): Kalem['kayit'] | undefined =>
-    acikAraliklar()
-      .flatMap((aralik): readonly Kalem['kayit'][] => aralik[tur].veri.value)
-      .find((r) => r.id === kayit.id)
+    (tur === 'crm' ? crm.veri.value : [...randevular.value, ...aramalar.veri.value]).find((r) => r.id === kayit.id)
 
-  const klinikIslemi = useKayitIslemleri(() => oku('klinik'))
-  const crmIslemi = useKayitIslemleri(() => oku('crm'))
+  const klinikIslemi = useKayitIslemleri(klinikOku)
+  const crmIslemi = useKayitIslemleri(() => crm.oku())
 
   const durumYaz = (kalem: Kalem, durum: GelisDurumu) =>
     (kalem.tur === 'crm' ? crmIslemi : klinikIslemi).degistir({
@@ -106,9 +101,7 @@ export function useRandevuDefteri(
       oldu: 'Durum güncellendi.',
       olmadi: 'İşlem başarısız.',
       sonra: () =>
-        kalem.tur === 'crm'
-          ? yerindeYaz(crmListeleri, kalem.kayit.id, { durum })
-          : yerindeYaz(klinikListeleri, kalem.kayit.id, { durum }),
+        kalem.tur === 'crm' ? yerindeYaz(crm, kalem.kayit.id, { durum }) : klinikYaz(kalem.kayit.id, { durum }),
     })
 
   const sil = (randevu: KlinikRandevu, silinince: () => void) =>
@@ -136,29 +129,27 @@ export function useRandevuDefteri(
     const { baslamaTarih, bitisTarih } = randevuGovdesi(yeni)
     tasinmaYaz(randevu.id, { baslamaTarih, bitisTarih })
     // Each move is a change of its own: the next one need not wait for it.
-    await useIslem().yap({
+    const tasindi = await useIslem().yap({
       ...randevuDegisikligi(randevu, temel, yeni),
       oldu: 'Randevu güncellendi.',
       olmadi: 'Güncellenemedi.',
-      sonra: () => yerindeYaz(klinikListeleri, randevu.id, { baslamaTarih, bitisTarih }),
-      olmayinca: yenile,
+      sonra: () => klinikYaz(randevu.id, { baslamaTarih, bitisTarih }),
     })
     tasinmaYaz(randevu.id)
+    // Mostly somebody else has moved it meanwhile.
+    if (!tasindi) yenile()
   }
 
   return {
     randevular,
-    crmRandevulari: computed(() => acik.value.crm.veri.value),
-    takvimRandevulari: takvim.klinik.veri,
+    crmRandevulari: crm.veri,
+    aramaRandevulari: aramalar.veri,
     /** For `YuklemeYeri`: without the clinic's own appointments there is nothing to show. */
-    yukleyici: computed(() => {
-      const { klinik, crm, hepsiniOku } = acik.value
-      return {
-        yukleniyor: klinik.yukleniyor.value,
-        geldi: klinik.geldi.value,
-        hata: klinik.hata.value || crm.hata.value,
-        tekrar: () => void hepsiniOku(false),
-      }
+    yukleyici: reactive({
+      yukleniyor: klinik.yukleniyor,
+      geldi: klinik.geldi,
+      hata: computed(() => klinik.hata.value || aramalar.hata.value || crm.hata.value),
+      tekrar: () => Promise.all([klinik, aramalar, crm].map((liste) => liste.oku(false))),
     }),
     tasiniyor: (id: number) => tasinanlar.value.has(id),
     mesgul: computed(() => klinikIslemi.mesgul.value || crmIslemi.mesgul.value),
