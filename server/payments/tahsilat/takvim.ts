@@ -142,13 +142,13 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
       if (eklenen) yaz(eklenen[0], 'eklenenSatirlar', eklenen[1])
       yaz(s.tarih, 'satirlar')
       if (bekleyenMi(s)) yaz(s.tarih, 'bekleniyorSatirlar')
-      for (const { gun, ayni, sonraki } of gidenler(s)) {
+      for (const { gun, satir, ayni, sonraki } of gidenler(s)) {
         const gunu = gunler.get(gun)
         if (!gunu) continue
         gunu.ertelenenOut = kurusa(gunu.ertelenenOut + ayni)
         gunu.failOut = kurusa(gunu.failOut + sonraki)
-        if (ayni > 0) gunu.ertelendiSatirlar.push(takvimSatiri(h, s, paylar.get(s.id)!))
-        if (sonraki > 0) gunu.failSatirlar.push(takvimSatiri(h, s, paylar.get(s.id)!))
+        if (ayni > 0) gunu.ertelendiSatirlar.push(takvimSatiri(h, satir, paylar.get(s.id)!))
+        if (sonraki > 0) gunu.failSatirlar.push(takvimSatiri(h, satir, paylar.get(s.id)!))
       }
     }
   }

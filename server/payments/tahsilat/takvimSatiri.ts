@@ -51,6 +51,8 @@ export function takvimdekiYeri(s: GorunenTaksit): { plan?: [Gun, GorunenTaksit];
 
 export interface Giden {
   gun: Gun
+  /** The line, or the part of it that was planned for the day. */
+  satir: GorunenTaksit
   /** Moved on to a later day of the same month; into a later month. */
   ayni: number
   sonraki: number
@@ -60,11 +62,11 @@ export function gidenler(s: GorunenTaksit): Giden[] {
   const giden: Giden[] = []
   const fail = s.gercekDurum === 2 ? Math.max(0, satirKalani(s)) : 0
   if (s.ertelenenAyni > 0 || s.ertelenenSonraki + fail > 0)
-    giden.push({ gun: s.tarih, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
+    giden.push({ gun: s.tarih, satir: s, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
   const [gun, kendi] = takvimdekiYeri(s).plan ?? [s.tarih, s]
   if (gun < s.tarih && s.gercekDurum !== 6) {
     const ayda = gun.slice(0, 7) === s.tarih.slice(0, 7)
-    giden.push({ gun, ayni: ayda ? kendi.miktar : 0, sonraki: ayda ? 0 : kendi.miktar })
+    giden.push({ gun, satir: kendi, ayni: ayda ? kendi.miktar : 0, sonraki: ayda ? 0 : kendi.miktar })
   }
   return giden
 }

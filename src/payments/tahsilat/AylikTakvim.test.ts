@@ -38,14 +38,14 @@ it('shows what became of a day: its instalments, what was moved into it and paym
   gun(9).click()
   await dinlen()
   await tikla('📋 İlk Plan Listesi')
-  await tikla('VEDAT ÖZ', 'aside li button')
+  await tikla('VEDAT ÖZ', 'aside td button')
   expect(olaylar.onOpenDetay).toHaveBeenCalledWith({ hastaId: expect.any(Number), detayId: expect.any(Number) })
 
-  // A figure opens its rows, with the money that is really left.
+  // A figure opens its rows, and they add up to it.
   await tikla('-2.5K')
   const tablo = document.querySelector('[role=dialog]')!.textContent!.replace(/\s+/g, ' ')
   expect(tablo).toContain('↘ Ertelendi (Aynı Ay) — 13 Haziran 2026')
-  expect(tablo).toContain('Toplam (1 satır)0 ₺')
+  expect(tablo).toContain('Toplam (1 satır)2.500 ₺')
 })
 
 it('never shows a month that could not be read as an empty one, nor the former month in its place', async () => {

@@ -1,6 +1,7 @@
 import { para, paraBinlik, sayi } from '../../shared/bicim'
 import { topla } from '../../shared/liste'
 import { gunFarki, gunluTarihGoster, gunMetni, tarihGoster, type Gun } from '../../shared/tarih'
+import { kurusa, satirKalani } from '../taksit'
 import { tedaviTipiAd } from '../tedaviTipi'
 import type { PlanlananOdemeDurum, TedaviTipi } from '../types'
 import type { TahsilatTakvimGun, TakvimSatiri, TakvimTahsilat } from './types'
@@ -48,6 +49,23 @@ export const KATEGORILER = {
 } as const
 export type Kategori = keyof typeof KATEGORILER
 
+/** A line that left its day uncollected, with the money that did. */
+export interface GidenSatir extends TakvimSatiri {
+  giden: number
+}
+function gidenler(
+  gun: TahsilatTakvimGun,
+  satirlar: readonly TakvimSatiri[],
+  alan: 'ertelenenAyni' | 'ertelenenSonraki',
+) {
+  return satirlar.map((s): GidenSatir => {
+    // A line that was given a new date has left with all of it; one marked as failed, with what was open.
+    const tasindi = gunMetni(s.tarih) !== gunMetni(gun.tarih)
+    const acikta = alan === 'ertelenenSonraki' && s.durum === 2 ? Math.max(0, satirKalani(s)) : 0
+    return { ...s, giden: tasindi ? s.miktar : kurusa(sayi(s[alan]) + acikta) }
+  })
+}
+
 const TOPLANAN = [
   'orijinalPlan',
   'ertelenenOut',
@@ -81,8 +99,8 @@ export function secimOzeti(gunler: readonly TahsilatTakvimGun[]) {
     satirlar: {
       plan: planSatirlar,
       eklenen: eklenenSatirlar,
-      ertelendi: gunler.flatMap((g) => g.ertelendiSatirlar),
-      fail: gunler.flatMap((g) => g.failSatirlar),
+      ertelendi: gunler.flatMap((g) => gidenler(g, g.ertelendiSatirlar, 'ertelenenAyni')),
+      fail: gunler.flatMap((g) => gidenler(g, g.failSatirlar, 'ertelenenSonraki')),
       bekleniyor: gunler.flatMap((g) => g.bekleniyorSatirlar),
     },
     odemeler: {
