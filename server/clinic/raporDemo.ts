@@ -1,6 +1,6 @@
 import { format, subHours } from 'date-fns'
 import type { GelisDurumu } from '../../src/patient/randevu'
-import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
+import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import type { IslemDurumu } from '../../src/treatment/types'
 import { yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
@@ -113,11 +113,13 @@ function takipDemo(depo: Depo) {
       const { id: planId, klinikTakipDurumu: son, klinikTakipNot: takipNot } = plan
       if (!son) return
       const gun = gunMetni(plan.onGorusmeTarih ?? plan.tarih)
+      // Early in the day a demo must not hold what happens in the evening.
+      const simdi = simdiMetni()
       const yaz = (saat: string, oncekiDurum: number | null, yeniDurum: number, not: string | null) =>
         depo.klinikTakipLoglari.push({
           id: depo.yeniId(),
           planId,
-          degisimTarih: `${gun} ${saat}:00`,
+          degisimTarih: [`${gun} ${saat}:00`, simdi].sort()[0],
           oncekiDurum,
           yeniDurum,
           takipNot: not,

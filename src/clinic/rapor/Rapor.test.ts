@@ -85,9 +85,11 @@ it('changes a plan’s category in its row, also for a doctor, beginning with wh
   s.araya('takip-guncelle', { durum: 500 })
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Güncellenemedi')
+  s.araya('takip-guncelle', { kopuk: 'yanit' })
   await tikla('Kaydet')
   expect(dugme().textContent).toContain('Onaylayacak')
   expect(plan).toMatchObject({ klinikTakipDurumu: 3, klinikTakipNot: 'Yüzde on istiyor' })
+  expect(s.depo.klinikTakipLoglari.filter((l) => l.planId === plan.id && l.yeniDurum === 3)).toHaveLength(1)
 })
 
 it('adds an audit note to a patient whose plans are all unconfirmed, and counts it', async () => {
@@ -111,7 +113,7 @@ it('adds an audit note to a patient whose plans are all unconfirmed, and counts 
 })
 
 it('closes a process tooth by tooth; the patient leaves the list with the last one', async () => {
-  sunucuKur()
+  const s = sunucuKur()
   await girisYap('basic')
   await sayfaAc('/klinik/rapor')
   await chip('Süreç Kapatma')
@@ -134,6 +136,7 @@ it('closes a process tooth by tooth; the patient leaves the list with the last o
   expect(satir('ÜSTÜN').querySelector('.text-amber-800')!.textContent).toContain('2')
   const adet = satirlar().length
   await kapat()
+  s.araya('surec-kapatma/bitir', { kopuk: 'yanit' })
   await tikla('Seçilenleri Bitir')
   expect(sayfaMetni()).toContain('tedavi süreci kapatıldı')
   expect([satirlar().length, satir('ÜSTÜN')]).toEqual([adet - 1, undefined])

@@ -135,6 +135,8 @@ export interface RaporSutunu {
   sira?: RaporSirasi
   /** What the column says of a patient in one plain text. */
   metin?: (satir: RaporHastaSatir) => string | null | undefined
+  /** On the screen it stands below the column before it, so that the view fits beside the menu. */
+  altta?: boolean
   /** The figure that the column shows and its foot sums up. */
   toplam?: keyof RaporToplami
 }
@@ -164,6 +166,7 @@ export function raporSutunlari(chip: RaporChip, rol: string, dar = false): Rapor
       ad: 'tedavi',
       baslik: 'Tedavi',
       sira: 'tedaviDurum',
+      altta: taksitli,
       metin: (s) => tedaviEtiketi(s.tedaviDurum).ad,
     },
     onayli && { ad: 'planUcreti', baslik: 'Plan Ücreti', toplam: 'onayliPlanUcret' },
@@ -181,7 +184,13 @@ export function raporSutunlari(chip: RaporChip, rol: string, dar = false): Rapor
     kesinlesmemis && { ad: 'klinik', baslik: 'Klinik Takip', metin: (s) => klinikTakipEtiketi(s)?.ad },
     kesinlesmemis && { ad: 'not', baslik: 'Denetim Not', toplam: 'denetimNotSayisi' },
     tarih && { ad: 'tarih', baslik: tarih.baslik, sira: 'chipTarihi', metin: (s) => tarihGoster(tarih.deger(s)) },
-    { ad: 'kayit', baslik: 'Kayıt', sira: 'kayitTarihi', metin: (s) => tarihGoster(s.kayitTarihi) },
+    {
+      ad: 'kayit',
+      baslik: 'Kayıt',
+      sira: 'kayitTarihi',
+      altta: taksitli && !!tarih,
+      metin: (s) => tarihGoster(s.kayitTarihi),
+    },
   ]
   return sutunlar.filter((s): s is RaporSutunu => !!s && !(dar && DARDA_GIZLI.includes(s.ad)))
 }
