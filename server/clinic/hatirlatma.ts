@@ -1,17 +1,14 @@
 import { Hono } from 'hono'
 import type { HatirlatmaOzet, HatirlatmaSatir } from '../../src/clinic/cerceve/hatirlatma'
+import { tahsilatOkurMu } from '../../src/payments/tahsilat/haklar'
 import { acikMi, alinacak, kurusa } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
-import { doktorMu, onBuroMu } from '../../src/shared/roller'
 import { bugun, gunEkle, gunFarki, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { rakam } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
-
-const okuyabilir = (rol: string) =>
-  onBuroMu(rol) || doktorMu(rol) || rol === 'ROLE_MUDUR' || /^ROLE_(YONETIM|DENETIM)/.test(rol)
 
 /** A branch's instalments that are late or due by tomorrow; a doctor sees those of the own patients. */
 function hatirlatmaOzeti(depo: Depo, subeId: number, doktorId: number | null): HatirlatmaOzet {
@@ -70,9 +67,11 @@ function hatirlatmaOzeti(depo: Depo, subeId: number, doktorId: number | null): H
 export function hatirlatmaRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/v2/klinik/tahsilat/hatirlatma-ozet', (c) => {
-    rolGerekli(c, okuyabilir)
+    rolGerekli(c, tahsilatOkurMu)
     const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
-    return c.json(hatirlatmaOzeti(depo, subeId, doktorMu(c.get('rol')) ? (c.get('kullanici').doktorId ?? 0) : null))
+    return c.json(
+      hatirlatmaOzeti(depo, subeId, c.get('rol') === 'ROLE_DOKTOR' ? (c.get('kullanici').doktorId ?? 0) : null),
+    )
   })
   return app
 }

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
-import { onBuroMu } from '../../src/shared/roller'
+import { hedefGorurMu } from '../../src/shared/roller'
 import { kurusa } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
 import { ayBasi, ayEkle, aySonu, gunFarki, gunMetni, type Gun } from '../../src/shared/tarih'
@@ -182,9 +182,6 @@ function hedefAnlik(depo: Depo, subeId: number, bas: Gun, bit: Gun): HedefAnlik 
   }
 }
 
-/** Those who answer for the branch's turnover; doctors and assistants don't. */
-const okuyabilir = (rol: string) => onBuroMu(rol) || rol === 'ROLE_MUDUR' || /^ROLE_(YONETIM|DENETIM)/.test(rol)
-
 export function hedefRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/klinik/hedef')
   app.get('/var-mi', (c) => {
@@ -192,7 +189,7 @@ export function hedefRoutes(depo: Depo) {
     return c.json(depo.subeHedefleri.some((h) => h.subeId === subeId))
   })
   app.post('/anlik', async (c) => {
-    rolGerekli(c, okuyabilir)
+    rolGerekli(c, hedefGorurMu)
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const [bas, bit] = [gun(govde.bas), gun(govde.bit)]

@@ -25,7 +25,8 @@ export function htbAksiyonRoutes(depo: Depo) {
     depo.hastalar.find((h) => h.id === hastaId && !h.silindi && c.get('kullanici').subeIdler.includes(h.subeId))
 
   app.post('/klinik-bekleyen', (c) => {
-    rolGerekli(c, ailedenMi)
+    // Every role of the clinic's frame asks; nothing waits for those who only watch over the branch.
+    if (!ailedenMi(c.get('rol'))) return c.json([])
     const liste = depo.htbAksiyonlar.flatMap((aksiyon): HtbAksiyon[] => {
       const hasta = hastasi(c, aksiyon)
       if (!hasta || aksiyon.durum !== 'A') return []

@@ -52,6 +52,9 @@ export const raporOkurMu = (rol: string) =>
   ailedenMi(rol) ||
   ['ROLE_ADMIN', 'ROLE_CEO', 'ROLE_KLINIK_SORUMLU'].includes(rol) ||
   /^ROLE_(YONETIM|DENETIM)/.test(rol)
+/** Roles that a branch's targets are shown to: whoever answers for its turnover. */
+export const hedefGorurMu = (rol: string) =>
+  onBuroMu(rol) || rol === 'ROLE_MUDUR' || /^ROLE_(YONETIM|DENETIM)/.test(rol)
 
 /** The area that a role works in. */
 export function panelYolu(rol: string): string {

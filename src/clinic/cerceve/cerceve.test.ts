@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
+import { bul, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
 import { yeniTaksit } from '../../../server/payments/taksitKaydi'
 import type { Depo } from '../../../server/store'
 import { useUser } from '../../shared/user'
@@ -83,6 +83,20 @@ it('shows nothing of the former branch while the new one’s reminder is on its 
   await tikla('💰', 'header button')
   await tikla('Tekrar dene')
   expect(sayfaMetni()).toContain('✓ Bekleyen ödeme yok')
+})
+
+it.each(['denetim_sube', 'doktor', 'asistan'])('asks for nothing that is refused to %s', async (kullanici) => {
+  sunucuKur()
+  const reddedilen: unknown[] = []
+  await girisYap(kullanici, 1)
+  const dinleyici = istemci.interceptors.response.use(undefined, (hata) => {
+    reddedilen.push(hata.config?.url)
+    throw hata
+  })
+  await sayfaAc('/klinik')
+  istemci.interceptors.response.eject(dinleyici)
+  expect(sayfaMetni()).toContain('Bugünkü Randevular')
+  expect(reddedilen).toEqual([])
 })
 
 it('leaves reminders to the front office and the manager of the group’s own branches', async () => {

@@ -1,5 +1,5 @@
 import { inject, provide, type InjectionKey } from 'vue'
-import { api, hataDurumu } from '../../shared/api'
+import { api } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
 import { useYoklama } from '../../shared/yukle'
 import type { GunSonuGonderimi } from './gunSonu'
@@ -8,26 +8,15 @@ import type { HatirlatmaOzet } from './hatirlatma'
 // What the clinic frame asks for again and again is held once for the whole area: the menu, the top bar and the screens
 // must not tell different figures, and a screen that has changed something lets the frame ask at once (`sor`).
 
-/** The reply, or null for a role that may not read it: a home page leaves that part out instead of telling a failure. */
-export async function izinliyse<T>(istek: Promise<{ data: T }>): Promise<T | null> {
-  try {
-    return (await istek).data
-  } catch (e) {
-    if (hataDurumu(e) === 403) return null
-    throw e
-  }
-}
-
 /** The branch's instalments that are due or late. It repeats itself while `subeId` gives a branch. */
 const hatirlatmaKur = (subeId: () => number | null) =>
   useYoklama(
     subeId,
     async (id) => {
       const params = { subeId: id }
-      const ozet = await izinliyse(api.get<HatirlatmaOzet>('/api/v2/klinik/tahsilat/hatirlatma-ozet', { params }))
-      return ozet === null ? null : ozet || {}
+      return (await api.get<HatirlatmaOzet>('/api/v2/klinik/tahsilat/hatirlatma-ozet', { params })).data || {}
     },
-    (): HatirlatmaOzet | null => ({}),
+    (): HatirlatmaOzet => ({}),
     600_000,
   )
 const HATIRLATMA: InjectionKey<ReturnType<typeof hatirlatmaKur>> = Symbol('hatirlatma')
