@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it } from 'vitest'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
 import { rakamlar } from '../../shared/metin'
 import { useUser } from '../../shared/user'
@@ -14,36 +14,47 @@ const cip = (ad: string) => [...document.querySelectorAll('[role=listitem]')].fi
 /** The amount that a summary figure shows. */
 const cipTutari = (ad: string) => Number(rakamlar(cip(ad)?.querySelector('b')?.textContent ?? ''))
 
-it('shows in each figure the sum of the patients behind it, also of one doctor', async () => {
-  await sayfa('mudur')
+describe('shows in each figure the sum of the patients behind it, also of one doctor', () => {
   async function tutuyor(...adlar: string[]) {
     for (const ad of adlar) {
       cip(ad)!.querySelector('button')!.click()
       await dinlen()
-      const toplam = document.querySelector('[role=dialog] tfoot b, [role=dialog] tfoot .font-bold')!.textContent!
+      const toplam = document.querySelector('[role=dialog] tfoot .font-bold')!.textContent!
       expect([ad, cipTutari(ad)]).toEqual([ad, Number(rakamlar(toplam))])
       expect(cipTutari(ad)).toBeGreaterThan(0)
       await tikla('Kapat', '[role=dialog] button')
     }
     return cipTutari(adlar[0])
   }
-  const hepsi = await tutuyor('RÖM Tahsilat', 'Ay Başı Borç', 'Anlık Aktif Borç', 'RÖM Hedef')
-  await tikla('İpek Işık')
-  expect(await tutuyor('RÖM Tahsilat')).toBeLessThan(hepsi)
-  await tikla('Takvim')
-  await tikla('Çağrı Öztürk')
-  expect(await tutuyor('RÖM Tahsilat')).toBeLessThan(hepsi)
 
-  await tikla('Yeni Hasta Takip', '[role=tab]')
-  const yeni = await tutuyor('Bu Ay Tahsilat', 'Toplam Aktif Borç')
-  await tikla('Şule Yıldırım')
-  expect(await tutuyor('Bu Ay Tahsilat')).toBeLessThan(yeni)
+  it('above the list', async () => {
+    await sayfa('mudur')
+    const hepsi = await tutuyor('RÖM Tahsilat', 'Ay Başı Borç', 'Anlık Aktif Borç', 'RÖM Hedef')
+    await tikla('İpek Işık')
+    expect(await tutuyor('RÖM Tahsilat')).toBeLessThan(hepsi)
+  })
 
-  cip('Bu Ay Tahsilat')!.querySelector('button')!.click()
-  await dinlen()
-  const hasta = document.querySelector('[role=dialog] td button')!.textContent!
-  await tikla(hasta, '[role=dialog] td button')
-  expect(sayfaMetni()).toContain(`💰 Tahsilat — ${hasta}`)
+  it('above the calendar', async () => {
+    await sayfa('mudur')
+    await tikla('Takvim')
+    const hepsi = cipTutari('RÖM Tahsilat')
+    await tikla('Çağrı Öztürk')
+    expect(await tutuyor('RÖM Tahsilat')).toBeLessThan(hepsi)
+  })
+
+  it('above the new patients, whose plans open from there', async () => {
+    await sayfa('mudur')
+    await tikla('Yeni Hasta Takip', '[role=tab]')
+    const hepsi = await tutuyor('Bu Ay Tahsilat', 'Toplam Aktif Borç')
+    await tikla('Şule Yıldırım')
+    expect(await tutuyor('Bu Ay Tahsilat')).toBeLessThan(hepsi)
+
+    cip('Bu Ay Tahsilat')!.querySelector('button')!.click()
+    await dinlen()
+    const hasta = document.querySelector('[role=dialog] td button')!.textContent!
+    await tikla(hasta, '[role=dialog] td button')
+    expect(sayfaMetni()).toContain(`💰 Tahsilat — ${hasta}`)
+  })
 })
 
 it('opens the branch to its secretaries, who could not edit before', async () => {
@@ -61,6 +72,16 @@ it('opens the branch to its secretaries, who could not edit before', async () =>
   expect(sayfaMetni()).toContain('🔓 Açık')
   w.unmount()
   expect(await sekreterDuzenler()).toBe(true)
+})
+
+it('lets the frame count late instalments anew after a change in the list', async () => {
+  const gecikmis = () => Number(sayfaMetni().match(/(\d+) gecikmiş/)?.[1])
+  await sayfa('mudur')
+  const once = gecikmis()
+  await tikla('14.06 5K Ara')
+  await tikla('Sil')
+  await tikla('Tamam')
+  expect(gecikmis()).toBe(once - 1)
 })
 
 it('fixes and resets the target of the month on screen, and of no month that has not arrived', async () => {

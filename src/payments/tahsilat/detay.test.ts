@@ -34,6 +34,7 @@ it.each([
   ['miktar', '12500', '12.500 ₺'],
   ['durum', '12500', '12500'],
   ['durum', 'Çok uzun bir açıklama', 'Çok uzun bir açı…'],
+  ['rollover', '2026-06-14', '14.06.2026'],
   ['durum', 'null', '—'],
   ['durum', null, '—'],
 ])('shows the old value of %s "%s" as "%s"', (alan, deger, beklenen) => {
