@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest'
+import { paraKuruslu } from './bicim'
+import { cizgili, useTablo, type Sutun } from './tablo'
+
+interface Satir {
+  id: number
+  tarih: string | null
+  ad: string
+  net: number
+}
+const SATIRLAR: Satir[] = [
+  { id: 1, tarih: '2026-06-02', ad: 'IŞIL', net: 0.1 },
+  { id: 2, tarih: null, ad: '', net: 0.2 },
+  { id: 3, tarih: '2026-06-10', ad: 'İSMAİL', net: 5 },
+]
+const BRUT: Sutun<Satir> = { alan: 'brut', ad: 'Brüt', deger: (s) => s.net * 2, yaz: (d) => paraKuruslu(d) }
+
+it('sorts, searches and sums a column by what it shows, over the rows in view', () => {
+  const sutunlar: Sutun<Satir>[] = [
+    { alan: 'tarih', ad: 'Tarih', tur: 'tarih' },
+    { alan: 'ad', ad: 'Ad', suzulur: true, yaz: cizgili },
+    { ...BRUT, toplam: paraKuruslu },
+  ]
+  const tablo = useTablo(() => SATIRLAR, sutunlar)
+  const gorunen = () => tablo.gorunen.value.map((s) => s.id)
+  expect(gorunen()).toEqual([3, 1, 2])
+  tablo.siralama.tikla('brut')
+  expect(gorunen()).toEqual([1, 2, 3])
+  expect(sutunlar.map((sutun) => tablo.hucre(SATIRLAR[1], sutun))).toEqual(['', '—', '₺0,4'])
+
+  expect(tablo.toplam(sutunlar[2])).toBe('₺10,6')
+  tablo.suzgec.ad = 'ış'
+  expect([gorunen(), tablo.toplam(sutunlar[2])]).toEqual([[1], '₺0,2'])
+})
