@@ -73,7 +73,7 @@ function konusmalar(c: Baglam, depo: Depo, notlar: readonly DenetimNotKaydi[]): 
 export function cevapYaz(c: Baglam, depo: Depo, not: DenetimNotKaydi, noteType: number, govde: Govde): KonusmaMesaji {
   const icerik = metin(govde.icerik, EN_UZUN) || reddet(400, 'Not boş olamaz')
   const asil = depo.denetimNotlari.find((n) => n.id === not.parentNoteId) ?? not
-  if (asil.kapatma) reddet(409, 'Konuşma kapatıldı')
+  if (asil.kapatma) reddet(409, 'Bu konuşma kapatılmış, cevap yazılamaz.')
   const katilanlar = depo.denetimNotlari.filter((n) => n.id === asil.id || n.parentNoteId === asil.id)
   const cevap = denetimNotYaz(
     depo,

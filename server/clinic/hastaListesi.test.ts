@@ -110,7 +110,12 @@ it.each([
   ['sekreter', 'hasta/1903/not-ekle', { noteType: 3, icerik: 'x' }, '403 Bu tipte cevap yazma yetkiniz yok'],
   ['doktor', 'hasta/1903/not-ekle', { noteType: 5, icerik: 'x' }, '403 Bu tipte cevap yazma yetkiniz yok'],
   ['mudur', 'hasta/1903/not-ekle', { noteType: 4, icerik: 'x' }, '400 Cevap tipi geçersiz'],
-  ['mudur', 'hasta/1903/not-ekle', { noteType: 5, icerik: 'x', kapali: true }, '409 Konuşma kapatıldı'],
+  [
+    'mudur',
+    'hasta/1903/not-ekle',
+    { noteType: 5, icerik: 'x', kapali: true },
+    '409 Bu konuşma kapatılmış, cevap yazılamaz.',
+  ],
   ['sekreter', 'konusma/KOK/kapat', {}, '403 Bu işlem için yetkiniz yok'],
   ['sekreter', 'not/KOK/sil', {}, '403 Bu işlem için yetkiniz yok'],
   ['doktor', 'not/KOK/guncelle', { icerik: 'x' }, '403 Bu işlem için yetkiniz yok'],

@@ -51,6 +51,12 @@ it('marks what is opened as read, keeps a begun answer, and brings the row up to
   expect([s.depo.denetimNotlari.length, alan('Cevap').value]).toEqual([adet + 1, ''])
   expect(satir().textContent).toContain('Filmler tamam')
   expect(await sunucudaki()).toMatchObject({ okunmamisKonusmaSayisi: 0, acikKonusmaSayisi: 2 })
+
+  // The role was switched in another window.
+  await yaz('Cevap', 'Hekim olarak')
+  await girisYap('doktor')
+  await tikla('Gönder')
+  expect(s.depo.denetimNotlari.at(-1)).toMatchObject({ noteType: 3, icerik: 'Hekim olarak' })
 })
 
 it('lets the manager answer for either side, correct, delete and close', async () => {
