@@ -58,6 +58,20 @@ test('payments on time, on another day and outside the programme are told apart 
   expect([ozet.toplam.plandisi, ozet.toplam.bugunAlinan]).toEqual([300, 6500])
 })
 
+test('the rows of a day show the money that left it: postponed, failed, or moved with the whole line', () => {
+  const ertelenen = { odenenMiktar: 300, ertelenenAyni: 200, ertelenenSonraki: 500 }
+  const { satirlar } = secimOzeti([
+    gun(10, {
+      ertelendiSatirlar: [satir(ertelenen), satir({ tarih: '2026-06-12', odenenMiktar: 400 })],
+      failSatirlar: [satir(ertelenen), satir({ durum: 2, odenenMiktar: 100 }), satir({ tarih: '2026-07-01' })],
+    }),
+  ])
+  expect([satirlar.ertelendi, satirlar.fail].map((liste) => liste.map((s) => s.giden))).toEqual([
+    [200, 1000],
+    [500, 900, 1000],
+  ])
+})
+
 test('chosen days are named from the first to the last, whatever the order of choice', () => {
   expect(secimOzeti([gun(3), gun(1), gun(2)])).toMatchObject({ baslik: '01.06.2026 – 03.06.2026', sayi: 3 })
   expect(secimOzeti([gun(3)]).baslik).toBe('3 Haziran 2026 Çarşamba')
