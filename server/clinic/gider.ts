@@ -127,8 +127,9 @@ export function giderRoutes(depo: Depo) {
     const tarih = gunOku(govde)
     if (tarih !== bugun() && !serbestDonemMi(c.get('rol'))) reddet(403, 'Sadece bugün için gider ekleyebilirsiniz')
     const miktar = tutar(govde.miktar)
-    const tur = genelTur(rakam(govde.giderTurId))
-    const hekim = hekimTuru(rakam(govde.giderTurHekimId), subeId)
+    const [turId, hekimId] = [rakam(govde.giderTurId), rakam(govde.giderTurHekimId)]
+    const [tur, hekim] = [genelTur(turId), hekimTuru(hekimId, subeId)]
+    if ((turId !== null && !tur) || (hekimId !== null && !hekim)) reddet(400, 'Gider türü bulunamadı')
     if (!tur && !hekim) reddet(400, 'Gider türü veya hekim ödemesi seçiniz.')
     const odemeTurId = odemeTuru(rakam(govde.odemeTurId))?.id ?? reddet(400, 'Ödeme şekli seçiniz.')
     const aciklama = metin(govde.aciklama, 500) || reddet(400, 'Açıklama zorunludur.')

@@ -3,6 +3,7 @@ import { acikMi, alinacak, kurusa } from '../../src/payments/taksit'
 import { para } from '../../src/shared/bicim'
 import { topla } from '../../src/shared/liste'
 import { tarihGoster, type Gun } from '../../src/shared/tarih'
+import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaTaksitleri, planlanacakBorc } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
@@ -66,9 +67,10 @@ const KONTROLLER: readonly Kontrol[] = [
 /** What a branch has to put in order before it closes the day. */
 export function gunSonuKontrolleri(depo: Depo, subeId: number, tarih: Gun): GunSonuKontrol[] {
   const hastalar = depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi)
+  const kendi = hastaDepolari(depo)
   return KONTROLLER.map(({ bak, ...kontrol }) => {
     const vakalar = hastalar.flatMap((hasta) => {
-      const vaka = bak(depo, hasta, tarih)
+      const vaka = bak(kendi(hasta.id), hasta, tarih)
       return vaka ? [{ hasta, ...vaka }] : []
     })
     return {

@@ -13,7 +13,7 @@ import { kullaniciAdi, rolGerekli, subelerGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { tedaviSureci } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
-import { hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
+import { blokedeMi, hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 import { planinDurumu, planYaniti } from '../treatment/planKaydi'
@@ -38,7 +38,7 @@ function donemOdemeleri({ odemeler }: Depo, donem: Donem) {
     buAyOdenen: topla(gelen, (o) => o.miktar),
     buAyKesinti: topla(gelen, (o) => o.kesintiMiktar),
     buAyBlokede: topla(
-      odemeler.filter((o) => o.blokajda && icinde(o.odemeTarihi, donem)),
+      odemeler.filter((o) => blokedeMi(o) && icinde(o.odemeTarihi, donem)),
       odenenTutar,
     ),
   }
@@ -74,7 +74,7 @@ const taksitler = (depo: Depo, hastaId: number): RaporTaksit[] =>
     durumAd: TAKSIT_DURUMLARI[gercekDurum],
     kalan,
     blokedeMiktar: topla(
-      depo.odemeler.filter((o) => o.blokajda && o.odemePlaniDetayId === id),
+      depo.odemeler.filter((o) => blokedeMi(o) && o.odemePlaniDetayId === id),
       odenenTutar,
     ),
   }))

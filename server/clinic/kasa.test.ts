@@ -71,13 +71,29 @@ it('counts a payment on the day it reached the account, alike in finance, closin
   })
 })
 
-it('leaves with a branch what it took before the patient moved on', async () => {
+it('leaves with a branch what it took before the patient moved on, by hand or with the orthodontics', async () => {
+  const ciro = async (subeId: number) => (await post('gunsonu/ozet', { subeId })).ciroToplam
   odendi('Nakit', 1000)
   await girisYap('mudur')
   await post('hasta/1001/sube-guncelle', { subeId: 2 })
   odendi('Nakit', 300)
-  const ciro = async (subeId: number) => (await post('gunsonu/ozet', { subeId })).ciroToplam
   expect([await ciro(1), await ciro(2)]).toEqual([1000, 300])
+
+  for (const [mod, islem] of [
+    ['saf', 'tasi'],
+    ['karma', 'kopyala'],
+  ]) {
+    s.depo.odemeler = []
+    const { liste } = await post('orto-tasima/aday-liste', { subeId: 1, hedefSubeId: 3, mod })
+    const hastaId = liste[0].id
+    odendi('Nakit', 1000, { hastaId, tedaviTip: 3 })
+    await post(`orto-tasima/${islem}`, { subeId: 1, hedefSubeId: 3, hastaIds: [hastaId] })
+    const { id, kopyaHastaId } = s.depo.ortoTasimalar.at(-1)!
+    odendi('Nakit', 300, { hastaId: kopyaHastaId ?? hastaId, tedaviTip: 3 })
+    expect([islem, await ciro(1), await ciro(3)]).toEqual([islem, 1000, 300])
+    await post('orto-tasima/geri-al', { id })
+    expect([islem, await ciro(1), await ciro(3)]).toEqual([islem, 1000, 300])
+  }
 })
 
 it('charges a refund to the doctor who bears it, and follows its correction and deletion', async () => {

@@ -2,7 +2,7 @@ import { kurusa } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
 import { aramaMetni } from '../../src/shared/metin'
 import type { Gun } from '../../src/shared/tarih'
-import { hesapGunu, odenenTutar } from '../payments/borc'
+import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import type { GiderKaydi } from './gider'
@@ -26,14 +26,12 @@ interface Kasa {
 /** The money of one or several branches in a period. Every screen that shows turnover or expenses counts by this. */
 export function kasa(depo: Depo, subeIdler: readonly number[], bas: Gun, bit: Gun): Kasa {
   const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  const alan = (o: { id: number; hastaId: number }) =>
-    depo.subeDegisimleri.find((d) => d.hastaId === o.hastaId && d.id > o.id)?.eskiSubeId ?? subeler.get(o.hastaId)!
-  const subeninki = (o: { id: number; hastaId: number }) => subeIdler.includes(alan(o))
+  const subeninki = (o: OdemeKaydi | OdemeHariciKaydi) => subeIdler.includes(o.alanSubeId ?? subeler.get(o.hastaId)!)
   const donemde = (gun: Gun | null) => gun !== null && gun >= bas && gun <= bit
   const alinanlar = depo.odemeler.filter(subeninki)
 
   const odemeler = alinanlar.filter((o) => donemde(hesapGunu(o)))
-  const blokedeler = alinanlar.filter((o) => o.blokajda && donemde(o.odemeTarihi))
+  const blokedeler = alinanlar.filter((o) => blokedeMi(o) && donemde(o.odemeTarihi))
   const hariciler = depo.odemeHariciler.filter((o) => subeninki(o) && donemde(o.odemeTarihi))
   const giderler = depo.giderler.filter((g) => subeIdler.includes(g.subeId) && donemde(g.tarih))
   return {

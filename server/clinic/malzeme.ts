@@ -27,6 +27,9 @@ export function malzemeTablolari() {
   }
 }
 
+/** Beyond any branch's need: a slip of the keyboard. */
+const EN_COK_ADET = 9999
+
 /** What every new request begins with; the depot fills in the rest. */
 const yeniTalep = (depo: Depo, govde: Govde) => ({
   id: depo.yeniId(),
@@ -40,6 +43,7 @@ const yeniTalep = (depo: Depo, govde: Govde) => ({
 function degisenler(govde: Govde) {
   const adet = rakam(govde.adet)
   if (!adet || adet < 1 || !Number.isInteger(adet)) return reddet(400, 'Adet zorunlu.')
+  if (adet > EN_COK_ADET) return reddet(400, `Adet en çok ${EN_COK_ADET} olabilir.`)
   return { adet, talepAciklama: metin(govde.talepAciklama, 1000) }
 }
 const secilen = <T extends Adli>(liste: readonly T[], id: unknown, yoksa: string): T =>

@@ -6,6 +6,7 @@ import { bugun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { tahsilatiBirak } from '../payments/borc'
 import type { Depo } from '../store'
 import { hastaGerekli, hastaYaniti } from './hasta'
 import { surecYaz } from './surec'
@@ -129,7 +130,7 @@ export function kayitRoutes(depo: Depo) {
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     if (subeId !== hasta.subeId) {
       tcBosOlmali(depo, subeId, hasta.tckimlik, hasta.id)
-      depo.subeDegisimleri.push({ id: depo.yeniId(), hastaId: hasta.id, eskiSubeId: hasta.subeId })
+      tahsilatiBirak(depo, hasta)
       Object.assign(hasta, { protokolNo: yeniProtokolNo(depo, subeId), subeId })
     }
     return c.json(hastaYaniti(depo, hasta))

@@ -33,17 +33,9 @@ export type HastaKaydi = Omit<
   muayeneDoktorId?: number | null
 }
 
-/** Whatever the patient paid before (its id is the lower one) stays with the former branch. */
-interface SubeDegisimi {
-  id: number
-  hastaId: number
-  eskiSubeId: number
-}
-
 export function patientTablolari() {
   return {
     hastalar: [] as HastaKaydi[],
-    subeDegisimleri: [] as SubeDegisimi[],
     surecGunlukleri: [] as SurecKaydi[],
     hastaNotlari: [] as HastaNotKaydi[],
     duzeltmeTalepleri: [] as DuzeltmeKaydi[],

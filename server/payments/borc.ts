@@ -1,8 +1,9 @@
 import type { BorcKirilim, BorcOzet, TedaviTipi } from '../../src/payments/types'
 import { kurusa } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
-import type { Gun } from '../../src/shared/tarih'
+import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
+import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import type { OdemeKaydi } from './tablolar'
 
@@ -10,12 +11,21 @@ import type { OdemeKaydi } from './tablolar'
 export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) =>
   kurusa(odeme.miktar + odeme.kesintiMiktar)
 
+/** The card provider still holds the money; on the day that it has named, it lets go. */
+export const blokedeMi = ({ blokajda, blokeCozulmeTarihi }: Pick<OdemeKaydi, 'blokajda' | 'blokeCozulmeTarihi'>) =>
+  blokajda && (blokeCozulmeTarihi ?? '9') > bugun()
+
 /**
  * The day the money reached the clinic's account, by which every period counts it; none while the provider holds an
  * online payment.
  */
 export const hesapGunu = (odeme: Pick<OdemeKaydi, 'odemeTarihi' | 'blokajda' | 'blokeCozulmeTarihi'>): Gun | null =>
-  odeme.blokajda ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi)
+  blokedeMi(odeme) ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi)
+
+/** What a patient has paid stays in the books of the branch that took it, wherever the patient goes. */
+export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {
+  for (const odeme of [...depo.odemeler, ...depo.odemeHariciler]) if (odeme.hastaId === id) odeme.alanSubeId ??= subeId
+}
 
 interface HastaBorcu extends Required<BorcOzet> {
   tedaviTipKirilim: BorcKirilim[]

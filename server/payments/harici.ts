@@ -38,7 +38,7 @@ export function hariciRoutes(depo: Depo) {
     const items = depo.odemeHariciler
       .filter((o) => o.hastaId === hasta.id)
       .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
-      .map(({ hastaId, ...o }): OdemeHarici => ({
+      .map(({ hastaId, alanSubeId, ...o }): OdemeHarici => ({
         ...o,
         hariciTipAd: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
         odemeTurAd: depo.odemeTurler.find((t) => t.id === o.odemeTurId)?.ad ?? '',

@@ -12,15 +12,16 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { hastaBorcu, odenenTutar } from './borc'
+import { blokedeMi, hastaBorcu, odenenTutar } from './borc'
 import type { OdemeKaydi } from './tablolar'
 import { hastaTaksitleri } from './taksitKaydi'
 
 export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
-function odemeYaniti(depo: Depo, { hastaId, ...odeme }: OdemeKaydi): Odeme {
+function odemeYaniti(depo: Depo, { hastaId, alanSubeId, ...odeme }: OdemeKaydi): Odeme {
   return {
     ...odeme,
+    blokajda: blokedeMi(odeme),
     doktorAdSoyad: doktorAdi(depo, odeme.doktorId),
     odemeTurAd: depo.odemeTurler.find((t) => t.id === odeme.odemeTurId)?.ad ?? '',
   }

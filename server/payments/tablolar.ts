@@ -6,7 +6,11 @@ import type { MuzakereNotKaydi } from './tahsilat/muzakere'
 import { taksitDemo, taksitSonrasiDemo } from './taksitDemo'
 import { taksitTablolari } from './taksitKaydi'
 
-export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'> {
+/** The branch that took the money, once the patient has moved on to another. */
+interface AlanSube {
+  alanSubeId?: number
+}
+export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'>, AlanSube {
   hastaId: number
 }
 /** What was paid on a line, and what is left of it, follow from the payments booked against it. */
@@ -23,7 +27,7 @@ export interface OdemeTalepKaydi extends Omit<OdemeTalep, 'link' | 'durum'> {
   durum: 'BEKLIYOR' | 'ODENDI' | 'IPTAL'
   token: string
 }
-export interface OdemeHariciKaydi extends Omit<OdemeHarici, 'hariciTipAd' | 'odemeTurAd'> {
+export interface OdemeHariciKaydi extends Omit<OdemeHarici, 'hariciTipAd' | 'odemeTurAd'>, AlanSube {
   hastaId: number
 }
 

@@ -5,6 +5,7 @@ import type { OrtoTasimaLog } from '../../src/treatment/types'
 import { reddet } from '../hata'
 import { tcBosOlmali, yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
+import { tahsilatiBirak } from '../payments/borc'
 import { buAyinListesi, hastaTaksitleri } from '../payments/taksitKaydi'
 import type { PlanlananOdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
@@ -98,6 +99,7 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
   hedefeGirebilmeli(depo, hasta, hedefSubeId)
   const { izler, yaz } = izci()
   const kaynakSubeId = hasta.subeId
+  tahsilatiBirak(depo, hasta)
   yaz(hasta, { subeId: hedefSubeId, protokolNo: yeniProtokolNo(depo, hedefSubeId) })
   const randevular = depo.randevular.filter((r) => r.hastaId === hasta.id && r.subeId === kaynakSubeId)
   for (const randevu of randevular) yaz(randevu, { subeId: hedefSubeId })
@@ -138,6 +140,7 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
     reddet(409, 'zaten kopya kaydı var')
   hedefeGirebilmeli(depo, hasta, hedefSubeId)
 
+  tahsilatiBirak(depo, hasta)
   const { izler, yaz } = izci()
   const kopya: HastaKaydi = {
     ...hasta,
@@ -227,6 +230,7 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
   if (giden.subeId !== hedefSubeId) reddet(409, 'Hasta artık hedef şubede değil, taşıma geri alınamaz.')
   if (!kopyaHastaId) hedefeGirebilmeli(depo, hasta, kaynakSubeId)
 
+  tahsilatiBirak(depo, giden)
   for (const { kayit, alan, eski, yeni } of tasima.izler.toReversed()) {
     const alanlar = kayit as Record<string, unknown>
     if (alanlar[alan] === yeni) alanlar[alan] = eski

@@ -15,7 +15,7 @@ import { hastaDepolari } from '../../patient/dizin'
 import { hastaYaniti } from '../../patient/hasta'
 import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
-import { borcTipi, hastaBorcu, hesapGunu, odenenTutar } from '../borc'
+import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, odenenTutar } from '../borc'
 import type { OdemeKaydi } from '../tablolar'
 import { ayListesi, hastaTaksitleri, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
 
@@ -80,7 +80,7 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
       depo.surecGunlukleri.some((s) => s.olay === 'PLAN_GERI_CEKILDI' && ayinda(donem, gunMetni(s.tarih))),
     odemeler: depo.odemeler,
     alinan: tutari((o) => ayinda(donem, hesapGunu(o))),
-    blokede: tutari((o) => o.blokajda && ayinda(donem, o.odemeTarihi)),
+    blokede: tutari((o) => blokedeMi(o) && ayinda(donem, o.odemeTarihi)),
     taksitler: hastaTaksitleri(depo, hasta.id),
     depo,
   }

@@ -58,6 +58,7 @@ export function detayRoutes(depo: Depo) {
     if (!serbest) reddet(403, KILITLI)
     const durum = rakam(govde.durum) as PlanlananOdemeDurum
     const aciklama = metin(govde.aciklama)
+    const cevapBekliyor = 'cevapBekliyor' in govde ? Number(!!rakam(govde.cevapBekliyor)) : satir.cevapBekliyor
     const kullaniciId = c.get('kullanici').id
     if (durum !== gorunen.gercekDurum) {
       if (!SECILEBILIR.includes(durum)) reddet(400, 'Durum geçersiz')
@@ -73,7 +74,7 @@ export function detayRoutes(depo: Depo) {
         aciklama,
       )
     }
-    if ('cevapBekliyor' in govde) satir.cevapBekliyor = rakam(govde.cevapBekliyor) ? 1 : 0
+    satir.cevapBekliyor = cevapBekliyor
     return c.json({})
 
     /** Only money that is still open can be decided on: what was paid or postponed speaks for itself. */
