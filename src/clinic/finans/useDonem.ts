@@ -20,11 +20,6 @@ export function useDonem(girer: () => boolean, yalnizBugun: () => boolean, yukle
     () => Object.assign(donem, { bas: yalnizBugun() ? gun.value : ayBasi(gun.value), bit: gun.value }),
     { immediate: true },
   )
-  // A screen that stays open overnight goes on with the new day.
-  watch(gun, (yeni, eski) => {
-    if (yalnizBugun()) donem.bas = yeni
-    if (donem.bit === eski) donem.bit = yeni
-  })
 
   const getir = () =>
     yukle(
@@ -32,6 +27,12 @@ export function useDonem(girer: () => boolean, yalnizBugun: () => boolean, yukle
         ? { subeId: subeId.value, basTar: donem.bas, bitTar: donem.bit }
         : null,
     )
-  watch([girer, yalnizBugun, subeId, gun], getir, { immediate: true })
+  watch([girer, yalnizBugun, subeId], getir, { immediate: true })
+  // The period bar follows midnight by itself; here there is none.
+  watch(gun, (yeni) => {
+    if (!yalnizBugun()) return
+    Object.assign(donem, { bas: yeni, bit: yeni })
+    getir()
+  })
   return { donem, subeId, gun, getir }
 }

@@ -1,5 +1,5 @@
-import { expect, it } from 'vitest'
-import { alan, ac, girisYap, istemci, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { expect, it, vi } from 'vitest'
+import { alan, ac, dinlen, girisYap, istemci, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import Malzeme from './Malzeme.vue'
 import { sarfSilinir, talepDuzeltilir } from './talep'
 
@@ -48,6 +48,16 @@ it('asks for a consumable by kind and brand, once, and corrects it', async () =>
   await yaz('Adet', '5')
   await tikla('Kaydet')
   expect(sonSarf().adet).toBe(5)
+})
+
+it('goes on with the new day when it was left open overnight', async () => {
+  const { sonSarf, depo } = await kur('mudur')
+  vi.setSystemTime(new Date('2026-06-16T08:00:00'))
+  depo.malzemeTalepleri.push({ ...sonSarf(), id: 99, subeId: 1, talepTarihi: '2026-06-16 07:50:00', cinsAd: 'Sabahki' })
+  window.dispatchEvent(new Event('focus'))
+  await dinlen()
+  expect(alan('Bitiş tarihi').value).toBe('2026-06-16')
+  expect(sayfaMetni()).toContain('Sabahki')
 })
 
 it('takes delivery of what was shipped, after a question', async () => {
