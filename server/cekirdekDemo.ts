@@ -157,5 +157,6 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     rolIdler: [rolId('ROLE_MUDUR'), rolId('ROLE_SEKRETER'), rolId('ROLE_HTB_MANAGER')],
     subeIdler: [1, 2, 380185],
   })
+  kisi('mudur_sube', 'Hakan', 'Işıldak', { rolIdler: [rolId('ROLE_MUDUR')], subeIdler: [1, 2] })
   kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
 }
