@@ -2,7 +2,7 @@ import { computed, onMounted, ref, watch } from 'vue'
 import { hatirlatmaVarsa } from '../../clinic/cerceve/yoklamalar'
 import { api } from '../../shared/api'
 import { useYukleyici } from '../../shared/yukle'
-import { hekimCipleri } from './borclu'
+import { hekimCipleri } from './borclu/borclu'
 import { subeKumesi, useHerSubeden } from './subeler'
 import type { HekimAdedi, Ilerleme } from './types'
 

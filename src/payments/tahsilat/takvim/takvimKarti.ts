@@ -1,0 +1,57 @@
+import { computed, reactive, watch } from 'vue'
+import { api } from '../../../shared/api'
+import { useIslem } from '../../../shared/islem'
+import { yoneticiMi } from '../../../shared/roller'
+import { gunMetni } from '../../../shared/tarih'
+import { useUser } from '../../../shared/user'
+import type { AyOzellikleri } from '../ayYukleme'
+import { secimOzeti } from './takvim'
+import { useTakvimSecimi } from './takvimSecim'
+import { useTakvimYukleme } from './takvimYukle'
+import type { TakvimSatiri } from '../types'
+
+/** What the parts of the calendar share: the month, the chosen days, and what a manager may do with them. */
+export function useTakvimKarti(props: AyOzellikleri) {
+  const user = useUser()
+  const { yukleyici, kapsam, ...yukleme } = useTakvimYukleme(props)
+  const gunler = computed(() => yukleyici.veri.value?.gunler ?? [])
+  const secim = useTakvimSecimi(() => gunler.value.map((g) => gunMetni(g.tarih)))
+  watch(yukleyici.veri, (gelen) => gelen && secim.ayaUydur(), { flush: 'sync' })
+
+  const secilenler = computed(() =>
+    secim.secili.value.flatMap((tarih) => gunler.value.find((g) => gunMetni(g.tarih) === tarih) ?? []),
+  )
+  const duzeltmeIptali = useIslem()
+
+  return reactive({
+    props,
+    ...yukleme,
+    yukleyici,
+    veri: yukleyici.veri,
+    subeler: computed(() => kapsam.value.subeler),
+    gunler,
+    secim,
+    /** Nothing while no day is chosen. */
+    ozet: computed(() => (secilenler.value.length ? secimOzeti(secilenler.value) : null)),
+    /** The month-start correction is a manager's, in one branch at a time. */
+    duzeltir: computed(() => !yukleme.birlesik.value && yoneticiMi(user.rolAd)),
+    /** Links to days lead nowhere when the day lies in another month. */
+    gunVar: (tarih: unknown) => gunler.value.some((g) => gunMetni(g.tarih) === gunMetni(tarih)),
+    iptalMesgul: duzeltmeIptali.mesgul,
+    duzeltmeyiKaldir: ({ detayId }: TakvimSatiri) =>
+      duzeltmeIptali.yap({
+        soru: {
+          title: '↩ Ay Başı Onayını Kaldır',
+          message:
+            'Bu satırın ay başı onayı kaldırılacak. Satır tekrar "Bu Güne Ertelenmiş" listesine düşer. Devam edilsin mi?',
+          confirmText: 'Evet, onayı kaldır',
+          cancelText: 'Vazgeç',
+        },
+        istek: () => api.post(`/api/v2/klinik/tahsilat/detay/${detayId}/ay-basi-iptal`),
+        oldu: 'Onay kaldırıldı',
+        olmadi: 'İptal başarısız',
+        sonra: yukleme.refresh,
+      }),
+  })
+}
+export type TakvimKarti = ReturnType<typeof useTakvimKarti>
