@@ -1,4 +1,5 @@
 import { htmlKacis } from './metin'
+import { useAlert } from './useAlert'
 
 /** Markup whose texts from records have been escaped. */
 export class Html {
@@ -25,15 +26,22 @@ interface PencereSecenek {
   /** Width of the window in pixels. */
   genislik?: number
   dugme?: string
+  /** Told when the browser refuses the window. */
+  engellendi?: string
 }
-/** A page in a new window that prints itself. Answers false when the browser refused the window. */
+/** A page in a new window that prints itself. */
 export function pencereYazdir(
   baslik: string,
   govde: Html,
-  { bicim = '', genislik = 1000, dugme = '🖨 Yazdır / PDF olarak kaydet' }: PencereSecenek = {},
-): boolean {
+  {
+    bicim = '',
+    genislik = 1000,
+    dugme = '🖨 Yazdır / PDF olarak kaydet',
+    engellendi = 'Pop-up engellendi — tarayıcı ayarlarından izin verin',
+  }: PencereSecenek = {},
+): void {
   const pencere = window.open('', '_blank', `width=${genislik},height=800`)
-  if (!pencere) return false
+  if (!pencere) return useAlert().showToast(engellendi, 'warning')
   const dugmeler = html`<nav>
     <button onclick="window.print()">${dugme}</button><button onclick="window.close()">Kapat</button>
   </nav>`
@@ -48,5 +56,4 @@ export function pencereYazdir(
     pencere.focus()
     pencere.print()
   }, 250)
-  return true
 }

@@ -120,5 +120,5 @@ export function hatirlatmaYazdir(o: HatirlatmaOzet, subeAd: string) {
         </section>`,
     )}
     <p><b>Toplam: ${adet} ödeme</b> · ${gruplar.map((g, i) => `${i ? ' · ' : ''}${g.isaret} ${adetleri([g])[0]}`)}</p>`
-  return pencereYazdir(baslik, govde, { bicim: 'section{break-inside:avoid}', dugme: '🖨 Yazdır / PDF' })
+  pencereYazdir(baslik, govde, { bicim: 'section{break-inside:avoid}', dugme: '🖨 Yazdır / PDF' })
 }

@@ -31,8 +31,8 @@ function satir(kalem: Kalem) {
   </tbody>`
 }
 
-/** The day's appointments on paper, for the reception desk. Answers false when the browser refused the window. */
-export function gunuYazdir(gun: Gun, kalemler: readonly Kalem[], subeAd: string): boolean {
+/** The day's appointments on paper, for the reception desk. */
+export function gunuYazdir(gun: Gun, kalemler: readonly Kalem[], subeAd: string) {
   const baslik = `${kisaGunAdi(gun)} ${gunKisaAyGoster(gun)} — ${subeAd}`
   const simdi = new Date()
   const sayfa = html`<h1>${baslik}</h1>
@@ -46,5 +46,5 @@ export function gunuYazdir(gun: Gun, kalemler: readonly Kalem[], subeAd: string)
       ${kalemler.map(satir)}
     </table>
     <footer>${new URL(sunucuAdresi()).host}</footer>`
-  return pencereYazdir(baslik, sayfa, { genislik: 900, bicim: BICIM })
+  pencereYazdir(baslik, sayfa, { genislik: 900, bicim: BICIM, engellendi: 'Pop-up engellendi. Lütfen izin verin.' })
 }

@@ -162,8 +162,7 @@ export function raporBelgesi(
 const BICIM = `@page{size:A4 landscape;margin:12mm}body{font-size:10px}tbody tr:nth-child(even){background:#f6f8fa}
 .yesil{color:#197a45}.turuncu{color:#b45309}.yesil,.turuncu,td div{white-space:nowrap}`
 
-/** Answers false when the browser refused the window. */
-export function raporuYazdir(...icerik: Parameters<typeof raporBelgesi>): boolean {
+export function raporuYazdir(...icerik: Parameters<typeof raporBelgesi>) {
   const { baslik, govde } = raporBelgesi(...icerik)
-  return pencereYazdir(baslik, govde, { bicim: BICIM, genislik: 1100 })
+  pencereYazdir(baslik, govde, { bicim: BICIM, genislik: 1100 })
 }

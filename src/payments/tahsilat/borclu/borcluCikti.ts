@@ -106,8 +106,7 @@ tfoot td{background:#fff3d6;font-weight:700}small{display:block}.yesil{color:#19
 .sayilar{display:flex;gap:28px;margin:8px 0}.sayilar b{display:block;font-size:15px}`
 const simdi = () => tarihSaatGoster(simdiMetni())
 
-/** Answers false when the browser refused the window. */
-export function listeyiYazdir(cikti: ListeCiktisi): boolean {
+export function listeyiYazdir(cikti: ListeCiktisi) {
   const { hastalar, toplam: t, alinan, detay } = cikti
   const baslik = `Tahsilat Listesi${detay ? ' (Detay)' : ''} · ${donemAdi(cikti)}`
   const govde = html`<header>
@@ -167,7 +166,7 @@ export function listeyiYazdir(cikti: ListeCiktisi): boolean {
         </tr>
       </tfoot>
     </table>`
-  return pencereYazdir(baslik, govde, { bicim: BICIM, genislik: 1100 })
+  pencereYazdir(baslik, govde, { bicim: BICIM, genislik: 1100 })
 }
 
 /** The debtors who would be frozen now, in the order shown. */
@@ -204,7 +203,7 @@ export const onizlemeyiIndir = (o: OnizlemeCiktisi) =>
     ],
   })
 
-export function onizlemeyiYazdir(o: OnizlemeCiktisi): boolean {
+export function onizlemeyiYazdir(o: OnizlemeCiktisi) {
   const baslik = `Borçlu Hasta Önizleme — ${donemAdi(o)}`
   const sayilar = [
     ['Toplam Hasta', o.hastaSayisi, ''],
@@ -254,5 +253,5 @@ export function onizlemeyiYazdir(o: OnizlemeCiktisi): boolean {
         </tr>
       </tfoot>
     </table>`
-  return pencereYazdir(baslik, govde, { bicim: BICIM, genislik: 1100, dugme: '🖨 Yazdır / PDF' })
+  pencereYazdir(baslik, govde, { bicim: BICIM, genislik: 1100, dugme: '🖨 Yazdır / PDF' })
 }

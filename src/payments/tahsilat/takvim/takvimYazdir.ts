@@ -100,8 +100,8 @@ const BICIM = `header{display:flex;justify-content:space-between;gap:16px}.kutul
 tfoot td{background:#fff3d6;font-weight:700}tfoot{display:table-row-group}td:nth-child(4){white-space:nowrap}
 .rozet{border:1px solid #999;border-radius:3px;padding:0 3px;font-size:10px}`
 
-/** The four lists of the chosen days on paper. Answers false when the browser refused the window. */
-export function secimiYazdir(ozet: SecimOzeti, subeAd: string): boolean {
+/** The four lists of the chosen days on paper. */
+export function secimiYazdir(ozet: SecimOzeti, subeAd: string) {
   const gunSayisi = ozet.sayi > 1 ? ` · ${ozet.sayi} gün` : ''
   const hepsi = bolumler(ozet)
   const govde = html`<header>
@@ -142,5 +142,5 @@ export function secimiYazdir(ozet: SecimOzeti, subeAd: string): boolean {
               : html`<p>— ${bos}</p>`
           }`,
     )}`
-  return pencereYazdir(`Tahsilat Detayı — ${ozet.baslik}`, govde, { bicim: BICIM, dugme: '🖨 Yazdır / PDF' })
+  pencereYazdir(`Tahsilat Detayı — ${ozet.baslik}`, govde, { bicim: BICIM, dugme: '🖨 Yazdır / PDF' })
 }
