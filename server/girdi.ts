@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { gunMetni } from '../src/shared/tarih'
+import { gunMetni, type Gun } from '../src/shared/tarih'
 import { reddet } from './hata'
 
 /** What a request brought, before anything is believed about it. */
@@ -58,6 +58,21 @@ export function gun(deger: unknown): string | null {
   const yazi = metin(deger)
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
+/** The days that a list is asked for, both ends included. */
+export interface Aralik {
+  bas: Gun
+  bit: Gun
+}
+export function aralikOku(bas: unknown, bit: unknown): Aralik {
+  const [ilk, son] = [gun(bas), gun(bit)]
+  return ilk && son ? { bas: ilk, bit: son } : reddet(400, 'Tarih aralığı seçiniz.')
+}
+/** A day or a moment lies within. */
+export const aralikta = (an: string | null | undefined, { bas, bit }: Aralik): boolean => {
+  const gun = gunMetni(an)
+  return gun >= bas && gun <= bit
+}
+
 /** The id in a path. */
 export const yolId = (c: Context, ad = 'id'): number => {
   const id = Number(c.req.param(ad))

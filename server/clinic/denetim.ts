@@ -6,14 +6,15 @@ import { tamAd } from '../../src/shared/metin'
 import { raporOkurMu } from '../../src/shared/roller'
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { planTarihi } from '../../src/treatment/plan'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { aralikta, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { denetimNotSil, denetimNotYaniti, denetimNotYaz, type DenetimNotKaydi } from '../patient/denetim'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli } from '../patient/hasta'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
+import { donemOku } from './finans'
 
 /** How far a user has read a conversation: messages have rising ids. */
 interface OkumaKaydi {
@@ -96,16 +97,12 @@ export function denetimKonusmaRoutes(depo: Depo) {
 
   app.post('/list', async (c) => {
     rolGerekli(c, raporOkurMu)
-    const govde = await govdeOku(c)
-    const subeId = subeGerekli(c, rakam(govde.subeId))
-    const [bas, bit] = [gun(govde.basTar), gun(govde.bitTar)]
-    if (!bas || !bit) return reddet(400, 'Tarih aralığı seçiniz.')
-    const donemde = ({ createDate }: DenetimNotKaydi) => gunMetni(createDate) >= bas && gunMetni(createDate) <= bit
-    const yazilanlar = new Set(depo.denetimNotlari.filter(donemde).map((n) => n.hastaId))
+    const donem = donemOku(c, await govdeOku(c))
+    const yazilanlar = new Set(depo.denetimNotlari.filter((n) => aralikta(n.createDate, donem)).map((n) => n.hastaId))
     const kendiDeposu = hastaDepolari(depo)
     return c.json(
       depo.hastalar
-        .filter((h) => h.subeId === subeId && !h.silindi && yazilanlar.has(h.id))
+        .filter((h) => h.subeId === donem.subeId && !h.silindi && yazilanlar.has(h.id))
         .map((hasta): DenetimSatir => {
           const kendi = kendiDeposu(hasta.id)
           const borc = hastaBorcu(kendi, hasta.id)

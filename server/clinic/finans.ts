@@ -6,7 +6,7 @@ import { tedaviTipiAd } from '../../src/payments/tedaviTipi'
 import { topla } from '../../src/shared/liste'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, gun, rakam, type Govde } from '../girdi'
+import { aralikOku, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hesapGunu } from '../payments/borc'
@@ -15,17 +15,14 @@ import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 import { kasa } from './kasa'
 
-export interface Donem {
+export interface Donem extends Aralik {
   subeId: number
-  bas: Gun
-  bit: Gun
 }
 /** The branch and period of a request; the user must work in the branch. */
-export function donemOku(c: Baglam, govde: Govde): Donem {
-  const subeId = subeGerekli(c, rakam(govde.subeId))
-  const [bas, bit] = [gun(govde.basTar), gun(govde.bitTar)]
-  return bas && bit ? { subeId, bas, bit } : reddet(400, 'Tarih aralığı seçiniz')
-}
+export const donemOku = (c: Baglam, { subeId, basTar, bitTar }: Govde): Donem => ({
+  subeId: subeGerekli(c, rakam(subeId)),
+  ...aralikOku(basTar, bitTar),
+})
 /** Refuses whom the branch's money screens are closed to. */
 export function finansGerekli(c: Baglam, subeId: number): number {
   rolGerekli(c, (rol) => finansaGirer(rol, subeId))

@@ -12,7 +12,7 @@ import { finansDonemi, finansGerekli, odemeTurAdi } from './finans'
 import { kasa } from './kasa'
 
 /** What money is spent on: a general type, or a doctor or staff member of one branch who is paid. */
-export interface GiderTurKaydi {
+interface GiderTurKaydi {
   id: number
   ad: string
   subeId: number | null

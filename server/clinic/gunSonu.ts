@@ -14,7 +14,7 @@ import { gunSonuKontrolleri } from './gunSonuKontrol'
 import { kasa, odemeYontemi, type OdemeYontemi } from './kasa'
 
 /** A day that was sent: its figures stay as they were at that moment. */
-export interface GunSonuKaydi {
+interface GunSonuKaydi {
   id: number
   subeId: number
   tarih: Gun
@@ -28,7 +28,7 @@ export interface GunSonuKaydi {
 }
 export const gunSonuTablolari = () => ({ gunSonlari: [] as GunSonuKaydi[] })
 
-export const gunSonuKaydi = (depo: Depo, subeId: number, tarih: Gun) =>
+const gunSonuKaydi = (depo: Depo, subeId: number, tarih: Gun) =>
   depo.gunSonlari.find((g) => g.subeId === subeId && g.tarih === tarih)
 
 /** All that the card provider holds of a branch's money, whatever the day. */

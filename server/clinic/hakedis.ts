@@ -3,9 +3,8 @@ import type { EslesenImplant, Hakedis } from '../../src/clinic/finans/types'
 import { kurusa } from '../../src/payments/taksit'
 import type { TedaviTipi } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
-import { gunMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku } from '../girdi'
+import { aralikta, govdeOku } from '../girdi'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { implantDurumAdlari } from '../treatment/implant'
@@ -22,9 +21,11 @@ function hekimKasasi(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) 
     blokedeler: blokedeler.filter((o) => o.doktorId === doktorId),
   }
 }
-function implantlar(depo: Depo, { subeId, bas, bit }: Donem) {
-  const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
-  return depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && e.tarih >= bas && e.tarih <= bit)
+const subeHastalari = (depo: Depo, { subeId }: Donem) =>
+  new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
+function implantlar(depo: Depo, donem: Donem) {
+  const hastalar = subeHastalari(depo, donem)
+  return depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && aralikta(e.tarih, donem))
 }
 
 function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
@@ -82,12 +83,11 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
   }
 }
 /** What the doctor's patients approved in the period. */
-function gerceklesenAnlasma(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) {
-  const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
-  const onaylanan = depo.tedaviler.filter((t) => {
-    const gun = gunMetni(t.createDate)
-    return t.doktorId === doktorId && hastalar.has(t.hastaId) && gun >= bas && gun <= bit
-  })
+function gerceklesenAnlasma(depo: Depo, donem: Donem, doktorId: number) {
+  const hastalar = subeHastalari(depo, donem)
+  const onaylanan = depo.tedaviler.filter(
+    (t) => t.doktorId === doktorId && hastalar.has(t.hastaId) && aralikta(t.createDate, donem),
+  )
   return kurusa(topla(onaylanan, (t) => t.ucret))
 }
 

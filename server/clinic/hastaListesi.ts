@@ -2,12 +2,12 @@ import { Hono } from 'hono'
 import { disBitirebilirMi } from '../../src/clinic/rapor/rapor'
 import type { HastaPlanDurumu, RaporHastaSatir, RaporTaksit, RaporTedaviDurumu } from '../../src/clinic/types'
 import type { PlanlananOdemeDurum } from '../../src/payments/types'
-import { topla } from '../../src/shared/liste'
+import { sirala, topla } from '../../src/shared/liste'
 import { icerir } from '../../src/shared/metin'
 import { raporOkurMu } from '../../src/shared/roller'
 import { ayEkle, bugun, gunMetni, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, gun, idListesi, metin } from '../girdi'
+import { aralikOku, aralikta, govdeOku, idListesi, metin, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subelerGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -21,24 +21,19 @@ import { hizliBitir } from '../treatment/seans'
 import type { TedaviKaydi } from '../treatment/tablolar'
 import { tedavilerGerekli } from '../treatment/tedavi'
 
-type Donem = readonly [bas: Gun, bit: Gun]
-const icinde = (an: string | null, [bas, bit]: Donem) => {
-  const gun = gunMetni(an)
-  return !!gun && gun >= bas && gun <= bit
-}
 const sonuncu = (anlar: readonly (string | null | undefined)[]) => anlar.filter(Boolean).sort().at(-1) ?? null
 
 /** Of the approved plans' price, in percent: who has paid less is not counted as a patient who has begun. */
 const PRIM_ESIGI = 20
 
 /** What the patient paid within the period, by the day it reached the clinic's account. */
-function donemOdemeleri({ odemeler }: Depo, donem: Donem) {
-  const gelen = odemeler.filter((o) => icinde(hesapGunu(o), donem))
+function donemOdemeleri({ odemeler }: Depo, donem: Aralik) {
+  const gelen = odemeler.filter((o) => aralikta(hesapGunu(o), donem))
   return {
     buAyOdenen: topla(gelen, (o) => o.miktar),
     buAyKesinti: topla(gelen, (o) => o.kesintiMiktar),
     buAyBlokede: topla(
-      odemeler.filter((o) => blokedeMi(o) && icinde(o.odemeTarihi, donem)),
+      odemeler.filter((o) => blokedeMi(o) && aralikta(o.odemeTarihi, donem)),
       odenenTutar,
     ),
   }
@@ -104,7 +99,7 @@ const tedaviDurumu = (durum: 0 | 1 | null): RaporTedaviDurumu =>
 
 type Satir = Omit<RaporHastaSatir, 'taksitler'>
 /** `depo` holds the records of this patient alone. The instalments, which cost most, are only worked out for those listed. */
-function satirYap(depo: Depo, hasta: HastaKaydi, donem: Donem): Satir {
+function satirYap(depo: Depo, hasta: HastaKaydi, donem: Aralik): Satir {
   const planlar = depo.planlar.map((p) => planYaniti(depo, p))
   const onayli = planlar.filter((p) => p.durum === 'O')
   const kesinlesmemis = depo.planlar.find((p) => p.durum === 'K')
@@ -162,10 +157,10 @@ function kapatilabilir(depo: Depo, { kalanBorc, yarimDisSayisi }: Satir) {
   )
 }
 
-type Secim = (satir: Satir, donem: Donem, depo: Depo) => boolean
+type Secim = (satir: Satir, donem: Aralik, depo: Depo) => boolean
 const onaylandi: Secim = (_, donem, depo) =>
-  depo.planlar.some((p) => planinDurumu(p) === 'O' && icinde(p.onaylamaTarih, donem))
-const kayitli: Secim = (s, donem) => icinde(s.kayitTarihi, donem)
+  depo.planlar.some((p) => planinDurumu(p) === 'O' && aralikta(p.onaylamaTarih, donem))
+const kayitli: Secim = (s, donem) => aralikta(s.kayitTarihi, donem)
 const tedavide =
   (durum: RaporTedaviDurumu): Secim =>
   (s) =>
@@ -177,7 +172,7 @@ const SECIMLER: Record<string, Secim> = {
   YENI: kayitli,
   PLANSIZ: (s, donem, depo) => s.planDurum === 'PLANSIZ' && kayitli(s, donem, depo),
   ONAYLI: onaylandi,
-  KESINLESMEMIS: (s, donem) => icinde(s.sonOnGorusmeTarihi, donem),
+  KESINLESMEMIS: (s, donem) => aralikta(s.sonOnGorusmeTarihi, donem),
   BORCLU: (s) => Number(s.kalanBorc) > 0,
   TEDAVI_BASLAMAMIS: tedavide('BASLAMADI'),
   TEDAVI_DEVAM: tedavide('BASLADI'),
@@ -194,8 +189,7 @@ export function hastaListesiRoutes(depo: Depo) {
     rolGerekli(c, raporOkurMu)
     const govde = await govdeOku(c)
     const subeler = subelerGerekli(c, govde)
-    const donem = [gun(govde.basTar), gun(govde.bitTar)] as Donem
-    if (!donem[0] || !donem[1]) return reddet(400, 'Dönem okunamadı')
+    const donem = aralikOku(govde.basTar, govde.bitTar)
     const chip = metin(govde.chip, 30)
     const uygun = Object.hasOwn(SECIMLER, chip) ? SECIMLER[chip] : reddet(400, 'Liste türü geçersiz')
     const aranan = metin(govde.ad, 200)
@@ -209,8 +203,8 @@ export function hastaListesiRoutes(depo: Depo) {
       const baslayan = chip === 'BASLAYAN_BASLAMAYAN' ? baslayanMi(satir) : null
       return [{ ...satir, taksitler: taksitler(kendi, hasta.id), baslayan }]
     })
-    const son = (s: RaporHastaSatir) => (chip === 'KESINLESMEMIS' ? s.sonOnGorusmeTarihi : s.sonOnayTarihi) ?? ''
-    return c.json(satirlar.sort((a, b) => (son(a) < son(b) ? 1 : son(a) > son(b) ? -1 : 0)))
+    const son = (s: RaporHastaSatir) => (chip === 'KESINLESMEMIS' ? s.sonOnGorusmeTarihi : s.sonOnayTarihi)
+    return c.json(sirala(satirlar, son, 'azalan', { metin: 'duz' }))
   })
 
   app.post('/api/v2/klinik/rapor/surec-kapatma/bitir', async (c) => {

@@ -5,7 +5,7 @@ import { kurusa } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
 import { ayBasi, ayEkle, aySonu, gunFarki, gunMetni, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant'
-import { govdeOku, gun, rakam } from '../girdi'
+import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -47,11 +47,9 @@ const seviye = (oran: number | undefined, yuksek = 1, ideal = 0.8) =>
   oran === undefined ? undefined : oran >= yuksek ? 'Yüksek' : oran >= ideal ? 'İdeal' : 'Düşük'
 const yuzde = (oran: number | undefined) => oran && oran * 100
 
-function hedefAnlik(depo: Depo, subeId: number, bas: Gun, bit: Gun): HedefAnlik {
-  const donemde = (deger: string | null | undefined) => {
-    const g = gunMetni(deger)
-    return g >= bas && g <= bit
-  }
+function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
+  const { bas, bit } = aralik
+  const donemde = (an: string | null | undefined) => aralikta(an, aralik)
   const kendi = hastaDepolari(depo)
   const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
   const planlar = depo.planlar
@@ -192,9 +190,9 @@ export function hedefRoutes(depo: Depo) {
     rolGerekli(c, hedefGorurMu)
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
-    const [bas, bit] = [gun(govde.bas), gun(govde.bit)]
-    if (!bas || !bit || bas > bit) return reddet(400, 'Tarih aralığı okunamadı.')
-    return c.json(hedefAnlik(depo, subeId, bas, bit))
+    const aralik = aralikOku(govde.bas, govde.bit)
+    if (aralik.bas > aralik.bit) reddet(400, 'Tarih aralığı okunamadı.')
+    return c.json(hedefAnlik(depo, subeId, aralik))
   })
   return app
 }

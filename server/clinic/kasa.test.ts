@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { Gider } from '../../src/clinic/finans/types'
-import type { RolAdi } from '../../src/shared/roller'
 import { girisYap, istemci, sunucuKur, type Sunucu } from '../../test/ekran'
 import type { OdemeKaydi } from '../payments/tablolar'
 
@@ -154,10 +153,8 @@ it('lets each role do its own at its own branches and days', async () => {
     await girisYap(kullanici)
     expect([kullanici, await izinliler()]).toEqual([kullanici, izinler])
   }
-  const sekreterRolu: RolAdi = 'ROLE_SEKRETER'
-  s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'cok_rol')!.aktifRolId = s.depo.roller.find(
-    (r) => r.ad === sekreterRolu,
-  )!.id
+  const sekreter = s.depo.roller.find((r) => r.ad === 'ROLE_SEKRETER')!
+  s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'cok_rol')!.aktifRolId = sekreter.id
   await girisYap('cok_rol')
   expect(await izinliler()).toBe('bugun baskaSube gunSonu')
 })

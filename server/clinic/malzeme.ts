@@ -3,17 +3,18 @@ import { sarfSilinir, talepDuzeltilir, talepEder } from '../../src/clinic/malzem
 import type { ImplantTalep, MalzemeTalep, StoktakiImplant, YanParcaStok } from '../../src/clinic/malzeme/types'
 import { icerir } from '../../src/shared/metin'
 import { simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { aralikta, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { donemOku } from './finans'
 
 interface Adli {
   id: number
   ad: string
 }
-export type MalzemeTalepKaydi = MalzemeTalep & { subeId: number }
-export type ImplantTalepKaydi = ImplantTalep & { subeId: number }
+type MalzemeTalepKaydi = MalzemeTalep & { subeId: number }
+type ImplantTalepKaydi = ImplantTalep & { subeId: number }
 
 export function malzemeTablolari() {
   return {
@@ -76,14 +77,12 @@ export function malzemeRoutes(depo: Depo) {
     app.post(`${yol}/list`, async (c) => {
       rolBak(c)
       const govde = await govdeOku(c)
-      const subeId = subeGerekli(c, rakam(govde.subeId))
-      const bas = gun(govde.basTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
-      const bit = gun(govde.bitTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
+      const donem = donemOku(c, govde)
       const durum = metin(govde.durum, 1) || 'Z'
-      const araliktaki = (t: T) => t.talepTarihi.slice(0, 10) >= bas && t.talepTarihi.slice(0, 10) <= bit
       return c.json(
         talepler()
-          .filter((t) => t.subeId === subeId && araliktaki(t) && (durum === 'Z' || t.durum === durum))
+          .filter((t) => t.subeId === donem.subeId && aralikta(t.talepTarihi, donem))
+          .filter((t) => durum === 'Z' || t.durum === durum)
           .map(({ subeId: _, ...talep }) => talep),
       )
     })

@@ -1,7 +1,6 @@
 import { Hono } from 'hono'
 import { doktorMu, panelYolu } from '../../src/shared/roller'
-import { govdeOku, gun, rakam } from '../girdi'
-import { reddet } from '../hata'
+import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { randevuEkle, randevuYaniti } from '../patient/randevu'
@@ -17,13 +16,9 @@ interface Randevu {
 export function takvimSuzgeci(c: Baglam): (randevu: Randevu) => boolean {
   rolGerekli(c, (rol) => panelYolu(rol) === '/klinik')
   const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
-  const [bas, bit] = [gun(c.req.query('bas')), gun(c.req.query('bit'))]
-  if (!bas || !bit) return reddet(400, 'Tarih aralığı okunamadı')
+  const aralik = aralikOku(c.req.query('bas'), c.req.query('bit'))
   const hekimId = doktorMu(c.get('rol')) ? c.get('kullanici').aktifHekimId : null
-  return (r) => {
-    const baslama = r.baslamaTarih.slice(0, 10)
-    return r.subeId === subeId && baslama >= bas && baslama <= bit && (!hekimId || r.doktorId === hekimId)
-  }
+  return (r) => r.subeId === subeId && (!hekimId || r.doktorId === hekimId) && aralikta(r.baslamaTarih, aralik)
 }
 
 /** A branch's appointment calendar, on the same records as the patient card's. */

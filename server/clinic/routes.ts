@@ -23,13 +23,22 @@ export function clinicRoutes(depo: Depo) {
     const subeId = subeGerekli(c, yolId(c))
     return c.json(depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).map(doktorYaniti))
   })
-  app.route('/', hastaListesiRoutes(depo))
-  app.route('/', denetimKonusmaRoutes(depo))
-  app.route('/', malzemeRoutes(depo))
-  for (const rotalar of [finansRoutes, giderRoutes, hekimGiderRoutes, hakedisRoutes, gunSonuRoutes])
-    app.route('/', rotalar(depo))
-  app.route('/', randevuTakvimiRoutes(depo))
-  for (const rotalar of [hatirlatmaRoutes, htbAksiyonRoutes, hedefRoutes, sikayetRoutes, ucretRoutes])
+  for (const rotalar of [
+    denetimKonusmaRoutes,
+    finansRoutes,
+    giderRoutes,
+    gunSonuRoutes,
+    hakedisRoutes,
+    hastaListesiRoutes,
+    hatirlatmaRoutes,
+    hedefRoutes,
+    hekimGiderRoutes,
+    htbAksiyonRoutes,
+    malzemeRoutes,
+    randevuTakvimiRoutes,
+    sikayetRoutes,
+    ucretRoutes,
+  ])
     app.route('/', rotalar(depo))
   return app
 }

@@ -13,7 +13,7 @@ import { aramaDemo } from './randevuDemo'
 import { raporDemo } from './raporDemo'
 import { sikayetDemo, type SorunKaydi } from './sikayet'
 
-/** The clinic workspace's own tables; its screens add theirs here. */
+/** The clinic workspace's own tables. */
 export function clinicTablolari() {
   return {
     ...hedefTablolari(),
@@ -26,7 +26,6 @@ export function clinicTablolari() {
   }
 }
 
-/** Runs last, each screen's with its own row of numbers. */
 export function clinicDemo(depo: Depo) {
   malzemeDemo(depo, rastgele(501))
   paraDemo(depo, rastgele(502))

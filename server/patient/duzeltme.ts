@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import type { DuzeltmeTalep } from '../../src/patient/types'
 import { htbMi } from '../../src/shared/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam, yolId } from '../girdi'
+import { aralikOku, aralikta, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -105,14 +105,9 @@ export function duzeltmeRoutes(depo: Depo) {
   app.post('/api/v2/klinik/duzeltme/list', async (c) => {
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
-    const bas = gun(govde.basTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
-    const bit = gun(govde.bitTar) ?? reddet(400, 'Tarih aralığı seçiniz.')
+    const aralik = aralikOku(govde.basTar, govde.bitTar)
     const liste = depo.duzeltmeTalepleri.filter(
-      ({ talepTarih, ...t }) =>
-        t.subeId === subeId &&
-        talepTarih.slice(0, 10) >= bas &&
-        talepTarih.slice(0, 10) <= bit &&
-        (govde.scope === 'tum' || !t.duzeltmeTarih),
+      (t) => t.subeId === subeId && aralikta(t.talepTarih, aralik) && (govde.scope === 'tum' || !t.duzeltmeTarih),
     )
     return c.json(liste.map((t) => duzeltmeYaniti(c, depo, t)))
   })

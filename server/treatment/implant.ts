@@ -5,7 +5,7 @@ import type { ImplantHasta, ImplantHastaDurum, TakilanImplant } from '../../src/
 import { aramaMetni, icerir } from '../../src/shared/metin'
 import { htbMi, onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -125,7 +125,10 @@ export function implantRoutes(depo: Depo) {
       depo.implantStok
         .filter((i) => subeler.includes(i.subeId) && icerir(i.seriNo, aranan) && !kullanildi(i.id))
         .slice(0, EN_COK_SONUC)
-        .map(({ subeId, alinmaTarih, yuzey, ...implant }) => ({ ...implant, subeAd: depo.subeler.find((s) => s.id === subeId)!.ad })),
+        .map(({ subeId, alinmaTarih, yuzey, ...implant }) => ({
+          ...implant,
+          subeAd: depo.subeler.find((s) => s.id === subeId)!.ad,
+        })),
     )
   })
   // Everything from the first check to the write runs in one go: two requests for one implant can't both pass.
@@ -203,14 +206,12 @@ export function implantRoutes(depo: Depo) {
   app.post('/api/v2/klinik/implant/takilan-list', async (c) => {
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
-    const bas = gun(govde.basTar)
-    const bit = gun(govde.bitTar)
-    if (!bas || !bit) return reddet(400, 'Tarih aralığı seçiniz.')
+    const aralik = aralikOku(govde.basTar, govde.bitTar)
     const hekimId = rakam(govde.aktifHekimId)
     const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
     return c.json(
       depo.implantEslesmeler
-        .filter((e) => hastalar.has(e.hastaId) && e.tarih >= bas && e.tarih <= bit)
+        .filter((e) => hastalar.has(e.hastaId) && aralikta(e.tarih, aralik))
         .filter((e) => hekimId == null || e.doktorId === hekimId || e.baglayanHekimId === hekimId)
         .map(satirYaniti),
     )

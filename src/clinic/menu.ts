@@ -11,7 +11,7 @@ const AST = 'ROLE_ASISTAN'
 const YRD = 'ROLE_YARDIMCI'
 const GOZETIM: readonly RolAdi[] = ['ROLE_YONETIM', 'ROLE_YONETIM_SUBE', 'ROLE_DENETIM', 'ROLE_DENETIM_SUBE']
 
-export interface KlinikMenuSatir {
+interface KlinikMenuSatir {
   key: string
   label: string
   icon: string
