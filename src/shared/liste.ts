@@ -101,6 +101,10 @@ export function metinSuz<T>(satirlar: readonly T[], aranan: string, metin: (sati
 export const topla = <T>(satirlar: readonly T[], deger: (satir: T) => unknown) =>
   satirlar.reduce((toplam, satir) => toplam + sayi(deger(satir)), 0)
 
+/** The sums of several columns. */
+export const sutunToplamlari = <T, A extends keyof T>(satirlar: readonly T[], alanlar: readonly A[]) =>
+  Object.fromEntries(alanlar.map((alan) => [alan, topla(satirlar, (satir) => satir[alan])])) as Record<A, number>
+
 /**
  * The rows a list shows. They are sorted first and filtered then: typing into a filter of a long list must not sort it
  * anew with every letter.

@@ -1,10 +1,11 @@
 import { computed, onMounted, ref, watch } from 'vue'
 import { hatirlatmaVarsa } from '../../clinic/cerceve/yoklamalar'
 import { api } from '../../shared/api'
+import { topla } from '../../shared/liste'
+import { trSirala } from '../../shared/metin'
 import { useYukleyici } from '../../shared/yukle'
-import { hekimCipleri } from './borclu/borclu'
 import { subeKumesi, useHerSubeden } from './subeler'
-import type { HekimAdedi, Ilerleme } from './types'
+import { HEKIMSIZ, type HekimAdedi, type Ilerleme } from './types'
 
 export interface AyOzellikleri {
   /** The active branch. */
@@ -36,6 +37,22 @@ export async function subeninAyi<T>(yol: string, subeId: number, { ay, yil, heki
   if (!data) throw new Error('Boş yanıt')
   return data
 }
+
+/** The doctors' chips: all of them, then those with a name, the busiest before the others. */
+export const hekimCipleri = (hekimler: readonly HekimAdedi[]) =>
+  hekimler.length
+    ? [
+        { deger: '', ad: '👨‍⚕️ Tümü', sayi: topla(hekimler, (h) => h.count), ipucu: 'Tüm hekimler' },
+        ...hekimler
+          .toSorted((a, b) => Number(!a.ad) - Number(!b.ad) || b.count - a.count || trSirala(a.ad ?? '', b.ad ?? ''))
+          .map(({ ad, count }) => ({
+            deger: ad || HEKIMSIZ,
+            ad: ad || '— Atanmamış',
+            sayi: count,
+            ipucu: ad ? `Sadece ${ad}` : 'Hekim atanmamış hastalar',
+          })),
+      ]
+    : []
 
 /**
  * The month that the debtor list or the calendar shows, with its doctor filter. Answers of merged branches are

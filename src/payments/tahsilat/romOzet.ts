@@ -1,5 +1,49 @@
 import { para, sayi, yuzdeOndalik } from '../../shared/bicim'
-import type { RomOzet, TahsilatChip } from './types'
+import type { TahsilatChip, TahsilatOzet } from './types'
+
+/** The same figures as the list and the calendar hand them to the page (`summary`). */
+export interface RomOzet {
+  kalan: number
+  kalanOrtoHaric: number
+  buAyPlanli: number
+  sonrakiPlanli: number
+  buAyOdenen: number
+  ertelendi: number
+  fail: number
+  hastaAdet: number
+  buAyHastaAdet: number
+  ayBasiAktifBorc: number
+  ayBasiOrtoBorc: number
+  subeAktifBorc: number
+  subeAktifBorcOrto: number
+  romHedefSnapshot: number
+  romHedefOnayli: boolean
+  kesinDonenAdet: number | null
+  kesinDonenAyBasiBorc: number | null
+  kesinDonenHedef: number | null
+  kesinDonenTahsilat: number | null
+}
+export const romOzeti = (o: TahsilatOzet): RomOzet => ({
+  kalan: o.kalanBorcToplam,
+  kalanOrtoHaric: o.kalanBorcOrtoHaric,
+  buAyPlanli: o.aylikBekleyenPlan,
+  sonrakiPlanli: o.aylikSonrakiPlan,
+  buAyOdenen: o.aylikOdenenToplam,
+  ertelendi: o.aylikErtelenenOut,
+  fail: o.aylikFailOut,
+  hastaAdet: o.hastaAdet,
+  buAyHastaAdet: o.buAyHastaAdet,
+  ayBasiAktifBorc: o.ayBasiAktifBorc,
+  ayBasiOrtoBorc: o.ayBasiOrtoBorc,
+  subeAktifBorc: o.subeAktifBorc,
+  subeAktifBorcOrto: o.subeAktifBorcOrto,
+  romHedefSnapshot: o.romHedefToplam,
+  romHedefOnayli: o.romHedefOnayli === 1,
+  kesinDonenAdet: o.kesinDonenAdet ?? null,
+  kesinDonenAyBasiBorc: o.kesinDonenAyBasiBorc ?? null,
+  kesinDonenHedef: o.kesinDonenHedef ?? null,
+  kesinDonenTahsilat: o.kesinDonenTahsilat ?? null,
+})
 
 /** A figure of a summary bar. With `liste` it opens the patients behind it. */
 export interface OzetCipi {
@@ -26,7 +70,7 @@ const TIKLA = 'Tıkla: hasta listesi'
  * Shares of the month-start debt without orthodontics; the second of each pair leaves out the patients whose plan was
  * pulled back during the month.
  */
-export function romOranlari(o: Ozet) {
+function romOranlari(o: Ozet) {
   const borc = sayi(o.ayBasiAktifBorc) - sayi(o.ayBasiOrtoBorc)
   const donenBorc = sayi(o.kesinDonenAyBasiBorc)
   const kalanBorc = borc - donenBorc

@@ -124,50 +124,6 @@ export interface TahsilatOzet {
   kesinDonenTahsilat?: number
 }
 
-/** The same figures as the list and the calendar hand them to the page (`summary`). */
-export interface RomOzet {
-  kalan: number
-  kalanOrtoHaric: number
-  buAyPlanli: number
-  sonrakiPlanli: number
-  buAyOdenen: number
-  ertelendi: number
-  fail: number
-  hastaAdet: number
-  buAyHastaAdet: number
-  ayBasiAktifBorc: number
-  ayBasiOrtoBorc: number
-  subeAktifBorc: number
-  subeAktifBorcOrto: number
-  romHedefSnapshot: number
-  romHedefOnayli: boolean
-  kesinDonenAdet: number | null
-  kesinDonenAyBasiBorc: number | null
-  kesinDonenHedef: number | null
-  kesinDonenTahsilat: number | null
-}
-export const romOzeti = (o: TahsilatOzet): RomOzet => ({
-  kalan: o.kalanBorcToplam,
-  kalanOrtoHaric: o.kalanBorcOrtoHaric,
-  buAyPlanli: o.aylikBekleyenPlan,
-  sonrakiPlanli: o.aylikSonrakiPlan,
-  buAyOdenen: o.aylikOdenenToplam,
-  ertelendi: o.aylikErtelenenOut,
-  fail: o.aylikFailOut,
-  hastaAdet: o.hastaAdet,
-  buAyHastaAdet: o.buAyHastaAdet,
-  ayBasiAktifBorc: o.ayBasiAktifBorc,
-  ayBasiOrtoBorc: o.ayBasiOrtoBorc,
-  subeAktifBorc: o.subeAktifBorc,
-  subeAktifBorcOrto: o.subeAktifBorcOrto,
-  romHedefSnapshot: o.romHedefToplam,
-  romHedefOnayli: o.romHedefOnayli === 1,
-  kesinDonenAdet: o.kesinDonenAdet ?? null,
-  kesinDonenAyBasiBorc: o.kesinDonenAyBasiBorc ?? null,
-  kesinDonenHedef: o.kesinDonenHedef ?? null,
-  kesinDonenTahsilat: o.kesinDonenTahsilat ?? null,
-})
-
 /** The debtors who would be frozen into the month's list now. */
 export interface BorcluOnizleme {
   items: {

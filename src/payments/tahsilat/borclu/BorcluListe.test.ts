@@ -4,7 +4,8 @@ import { hastaTaksitleri } from '../../../../server/payments/taksitKaydi'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../../test/ekran'
 import { sirala } from '../../../shared/liste'
 import BorcluListe from './BorcluListe.vue'
-import type { Ilerleme, RomOzet, TahsilatListesi } from '../types'
+import type { RomOzet } from '../romOzet'
+import type { Ilerleme, TahsilatListesi } from '../types'
 import type { BorcluOzellikleri } from './useBorcluYukleme'
 
 let s: Sunucu

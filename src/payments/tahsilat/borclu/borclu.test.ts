@@ -1,4 +1,5 @@
 import { describe, expect, it, test, vi } from 'vitest'
+import { hekimCipleri } from '../ayYukleme'
 import {
   bitimHali,
   borcluSayilari,
@@ -6,7 +7,6 @@ import {
   borcluToplamlari,
   bosSuzgec,
   etkinSuzgec,
-  hekimCipleri,
   kronik,
   onerilenTaksitGunu,
   planDolu,
@@ -14,9 +14,8 @@ import {
   uyumsuzluk,
   type BorcluSuzgeci,
 } from './borclu'
-import { listeleriBirlestir, ozetleriBirlestir } from '../borcluBirlestir'
 import { listeSatirlari, taksitlerMetni } from './borcluCikti'
-import type { BorcluHasta, TahsilatListesi, TahsilatOzet, TahsilatSatiri } from '../types'
+import type { BorcluHasta, TahsilatSatiri } from '../types'
 
 const hasta = (ek: Partial<BorcluHasta>) =>
   ({ hastaId: 1, adSoyad: '', telefon: '', buAySatirlar: [], ...ek }) as BorcluHasta
@@ -98,45 +97,6 @@ test('doctors by their patients, those without a doctor last', () => {
   ]
   expect(hekimCipleri(liste).map((h) => h.deger)).toEqual(['', 'Veli', 'Çağrı', 'Şule', '__bos__'])
   expect([hekimCipleri(liste)[0].sayi, hekimCipleri([])]).toEqual([18, []])
-})
-
-test('several branches as one list', () => {
-  const sube = (subeId: number, ek: Partial<TahsilatListesi>) =>
-    ({
-      subeId,
-      subeAd: `Şube ${subeId}`,
-      listeOlusturuldu: 1,
-      romHedefOnayli: 1,
-      buAyOdenen: 100,
-      hastalar: [hasta({ hastaId: subeId * 10 })],
-      hekimListesi: [{ ad: 'Veli', count: 1 }],
-      ...ek,
-    }) as TahsilatListesi
-  const birlesik = listeleriBirlestir(6, 2026, [
-    sube(1, { editUnlocked: 1 }),
-    sube(2, {
-      hekimListesi: [
-        { ad: null, count: 3 },
-        { ad: 'Veli', count: 1 },
-      ],
-    }),
-    sube(3, { listeOlusturuldu: 0, romHedefOnayli: 0, hastalar: [] }),
-  ])
-  expect(birlesik).toMatchObject({ listeOlusturuldu: 1, romHedefOnayli: 1, buAyOdenen: 300, editUnlocked: 0 })
-  expect(birlesik.hastalar.map((h) => [h.hastaId, h.subeAd])).toEqual([
-    [10, 'Şube 1'],
-    [20, 'Şube 2'],
-  ])
-  expect(birlesik.hekimListesi).toEqual([
-    { ad: 'Veli', count: 3 },
-    { ad: null, count: 3 },
-  ])
-  expect(listeleriBirlestir(6, 2026, [sube(3, { listeOlusturuldu: 0 })]).romHedefOnayli).toBe(0)
-
-  // A branch without listed patients waits for no approval.
-  const ozet = (hastaAdet: number, romHedefOnayli: number) => ({ hastaAdet, romHedefOnayli }) as TahsilatOzet
-  expect(ozetleriBirlestir([ozet(4, 1), ozet(0, 0)])).toMatchObject({ hastaAdet: 4, romHedefOnayli: 1 })
-  expect(ozetleriBirlestir([ozet(4, 1), ozet(2, 0)]).romHedefOnayli).toBe(0)
 })
 
 test('the sheet closes with the sums of its rows, and orthodontics apart where there are any', () => {

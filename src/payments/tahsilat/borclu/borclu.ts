@@ -3,7 +3,7 @@ import { para, sayi } from '../../../shared/bicim'
 import { metinSuz, topla } from '../../../shared/liste'
 import { rakamlar, trSirala } from '../../../shared/metin'
 import { bugun, type Gun } from '../../../shared/tarih'
-import { HEKIMSIZ, type BorcluHasta, type HekimAdedi } from '../types'
+import type { BorcluHasta } from '../types'
 
 /** A lira more or less is rounding. */
 const PAY = 1
@@ -49,7 +49,7 @@ export function kronik(h: Pick<BorcluHasta, 'kronikRollover' | 'kronikSurukleneG
   return kez >= 3 || gun >= 21 ? 'sari' : null
 }
 
-export type BitimHali = 'acik' | 'gecti' | 'gerceklesti' | 'yok'
+type BitimHali = 'acik' | 'gecti' | 'gerceklesti' | 'yok'
 export function bitimHali(bitim: Pick<Bitim, 'durum' | 'vadesiGecti'> | undefined): BitimHali {
   if (!bitim || bitim.durum === 'IPTAL') return 'yok'
   if (bitim.durum === 'GERCEKLESTI') return 'gerceklesti'
@@ -59,7 +59,7 @@ export const bitimGunu = (bitim: Bitim | undefined) =>
   (bitim?.durum === 'GERCEKLESTI' && bitim.gerceklesmeTarih) || bitim?.bitimTarih || null
 
 export type Bitimler = Record<string, Bitim>
-export type Isaret = 'tutarsiz' | 'plansiz' | 'kronik'
+type Isaret = 'tutarsiz' | 'plansiz' | 'kronik'
 /** What the filter bar narrows the list by; an empty text lets every row through. */
 export interface BorcluSuzgeci {
   ara: string
@@ -117,7 +117,7 @@ export function borcluSayilari(hastalar: readonly BorcluHasta[], bitimler: Bitim
     subeler: [...subeler].sort(([a], [b]) => trSirala(a, b)),
   }
 }
-export type BorcluSayilari = ReturnType<typeof borcluSayilari>
+type BorcluSayilari = ReturnType<typeof borcluSayilari>
 
 /** A filter acts only while its control can be seen. */
 export function etkinSuzgec(s: BorcluSuzgeci, sayilar: BorcluSayilari, birlesik: boolean): BorcluSuzgeci {
@@ -171,19 +171,3 @@ const SUREC = {
   1: { ad: 'Bitti', rozet: 'badge-success' },
 } as const
 export const surec = (durum: BorcluHasta['tedaviSureciDurumu']) => SUREC[durum ?? ''] ?? { ad: '?', rozet: '' }
-
-/** The doctors' chips: all of them, then those with a name, the busiest before the others. */
-export const hekimCipleri = (hekimler: readonly HekimAdedi[]) =>
-  hekimler.length
-    ? [
-        { deger: '', ad: '👨‍⚕️ Tümü', sayi: topla(hekimler, (h) => h.count), ipucu: 'Tüm hekimler' },
-        ...hekimler
-          .toSorted((a, b) => Number(!a.ad) - Number(!b.ad) || b.count - a.count || trSirala(a.ad ?? '', b.ad ?? ''))
-          .map(({ ad, count }) => ({
-            deger: ad || HEKIMSIZ,
-            ad: ad || '— Atanmamış',
-            sayi: count,
-            ipucu: ad ? `Sadece ${ad}` : 'Hekim atanmamış hastalar',
-          })),
-      ]
-    : []

@@ -3,7 +3,7 @@ import { hatirlatmaVarsa } from '../../../clinic/cerceve/yoklamalar'
 import { listeOku } from '../../../shared/api'
 import { useYukleyici } from '../../../shared/yukle'
 import { subeninAyi, useAyYukleme, type AyKapsami, type AyOzellikleri } from '../ayYukleme'
-import { listeleriBirlestir, ozetleriBirlestir } from '../borcluBirlestir'
+import { listeleriBirlestir, ozetleriBirlestir } from '../birlestir'
 import type { BorcluHasta, TahsilatListesi, TahsilatOzet } from '../types'
 
 export interface BorcluOzellikleri extends AyOzellikleri {

@@ -85,4 +85,3 @@ export function useHastaEkleri(subeId: () => number | undefined) {
     },
   })
 }
-export type HastaEkleri = ReturnType<typeof useHastaEkleri>

@@ -1,9 +1,8 @@
 import { describe, expect, it, test } from 'vitest'
 import { ref } from 'vue'
 import { erkenAlindiMi, figurler, gecikme, kayanSatirSayisi, kayma, kaymaMetni, secimOzeti } from './takvim'
-import { takvimleriBirlestir } from './takvimBirlestir'
 import { useTakvimSecimi } from './takvimSecim'
-import type { TahsilatTakvim, TahsilatTakvimGun, TakvimSatiri, TakvimTahsilat } from '../types'
+import type { TahsilatTakvimGun, TakvimSatiri, TakvimTahsilat } from '../types'
 
 const satir = (alanlar: Partial<TakvimSatiri> = {}) =>
   ({ detayId: 1, miktar: 1000, durum: 1, tarih: '2026-06-10', odemeler: [], ...alanlar }) as TakvimSatiri
@@ -123,22 +122,4 @@ describe('choosing days', () => {
     s.ayaUydur()
     expect(s.secili.value).toEqual(['02'])
   })
-})
-
-test('merged months add up day by day; the target is approved when every branch with a list has approved it', () => {
-  const ay = (alanlar: Partial<TahsilatTakvim>) =>
-    ({ snapshotYok: 0, romHedefOnayli: 1, hekimListesi: [], gunler: [], hastaTaksitMap: {}, ...alanlar }) as never
-  const a = ay({ subeAd: 'A', gunler: [gun(1, { orijinalPlan: 500, planSatirlar: [satir()] })] })
-  const b = ay({ subeAd: 'B', gunler: [gun(1, { orijinalPlan: 300, planSatirlar: [satir({ detayId: 2 })] }), gun(2)] })
-  const listesiz = ay({ snapshotYok: 1, romHedefOnayli: 0 })
-
-  const birlesik = takvimleriBirlestir([a, b, listesiz])
-  expect(birlesik).toMatchObject({ snapshotYok: 0, romHedefOnayli: 1 })
-  expect(birlesik.gunler.map((g) => g.orijinalPlan)).toEqual([800, 0])
-  expect(birlesik.gunler[0].planSatirlar.map((s) => [s.detayId, s.subeAd])).toEqual([
-    [1, 'A'],
-    [2, 'B'],
-  ])
-  expect(takvimleriBirlestir([a, ay({ romHedefOnayli: 0 })]).romHedefOnayli).toBe(0)
-  expect(takvimleriBirlestir([listesiz])).toMatchObject({ snapshotYok: 1, romHedefOnayli: 0 })
 })

@@ -1,5 +1,5 @@
 import { para, paraBinlik, sayi } from '../../../shared/bicim'
-import { topla } from '../../../shared/liste'
+import { sutunToplamlari, topla } from '../../../shared/liste'
 import { gunFarki, gunluTarihGoster, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
 import { kurusa, satirKalani } from '../../taksit'
 import { tedaviTipiAd } from '../../tedaviTipi'
@@ -92,10 +92,7 @@ export function secimOzeti(gunler: readonly TahsilatTakvimGun[]) {
       gunler.length === 1
         ? gunluTarihGoster(tarihler[0])
         : [tarihler[0], tarihler.at(-1)].map((t) => tarihGoster(t)).join(' – '),
-    ...(Object.fromEntries(TOPLANAN.map((ad) => [ad, topla(gunler, (g) => g[ad])])) as Record<
-      (typeof TOPLANAN)[number],
-      number
-    >),
+    ...sutunToplamlari(gunler, TOPLANAN),
     satirlar: {
       plan: planSatirlar,
       eklenen: eklenenSatirlar,
@@ -125,7 +122,7 @@ export type SecimOzeti = ReturnType<typeof secimOzeti>
 export const planBolusu = (ilkPlan: number, erken: number, toplam: number) =>
   `İlk Plan: ${para(ilkPlan)} + ⚡ Erken Alınan: ${para(erken)} = ${para(toplam)}`
 
-export interface Figur {
+interface Figur {
   kategori: Kategori
   metin: string
   ipucu: string

@@ -1,14 +1,28 @@
 import { computed, reactive, watch } from 'vue'
-import { api } from '../../../shared/api'
+import { api, listeOku } from '../../../shared/api'
 import { useIslem } from '../../../shared/islem'
 import { yoneticiMi } from '../../../shared/roller'
 import { gunMetni } from '../../../shared/tarih'
 import { useUser } from '../../../shared/user'
-import type { AyOzellikleri } from '../ayYukleme'
+import { subeninAyi, useAyYukleme, type AyOzellikleri } from '../ayYukleme'
+import { takvimleriBirlestir } from '../birlestir'
 import { secimOzeti } from './takvim'
 import { useTakvimSecimi } from './takvimSecim'
-import { useTakvimYukleme } from './takvimYukle'
-import type { TakvimSatiri } from '../types'
+import type { TahsilatTakvim, TakvimSatiri } from '../types'
+
+/** The month of one branch or of several merged, day by day. */
+const useTakvimYukleme = (props: AyOzellikleri) =>
+  useAyYukleme<TahsilatTakvim>(
+    props,
+    async (k, sor) => {
+      const { gelenler, eksikSubeler } = await sor('takvim', async (subeId): Promise<TahsilatTakvim> => {
+        const takvim = await subeninAyi<TahsilatTakvim>('takvim', subeId, k)
+        return { ...takvim, gunler: listeOku(takvim.gunler), hekimListesi: listeOku(takvim.hekimListesi) }
+      })
+      return k.subeler.length > 1 ? { ...takvimleriBirlestir(gelenler), eksikSubeler } : gelenler[0]
+    },
+    'Takvim alınamadı',
+  )
 
 /** What the parts of the calendar share: the month, the chosen days, and what a manager may do with them. */
 export function useTakvimKarti(props: AyOzellikleri) {

@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import type { Gun } from '../../../shared/tarih'
 
-export type SecimKipi = 'tek' | 'coklu' | 'aralik'
+type SecimKipi = 'tek' | 'coklu' | 'aralik'
 
 /** Which days of the month are chosen; the keys of a file manager work as well as the three modes. */
 export function useTakvimSecimi(gunler: () => readonly Gun[]) {
