@@ -17,6 +17,8 @@ export interface Sutun<T> {
   suzulur?: boolean
   /** What the empty search box says. */
   ornek?: string
+  /** Classes of the whole column, such as one that hides it on narrow screens. */
+  sinif?: string
   kalin?: boolean
   soluk?: boolean
   /** Notes are cut after two lines; the tooltip holds them whole. */
