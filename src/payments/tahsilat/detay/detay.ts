@@ -1,7 +1,8 @@
+import { SoylenenHata } from '../../../shared/api'
 import { para, sayi } from '../../../shared/bicim'
 import { sirala } from '../../../shared/liste'
 import { bugun, gunEkle, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
-import { onerilenGun } from '../../taksit'
+import { alinacak, onerilenGun } from '../../taksit'
 import type { PlanlananOdeme } from '../../types'
 import type { PlanlananOdemeGecmis, TahsilatHastaDetay, TahsilatSatiri } from '../types'
 
@@ -43,6 +44,12 @@ export function aylaraAyir(satirlar: readonly TahsilatSatiri[], ay?: number, yil
   const buAyda = (s: TahsilatSatiri) => !donem || !s.tarih || gunMetni(s.tarih).startsWith(donem)
   const sirali = sirala(satirlar, (s) => s.tarih, 'artan', { tur: 'tarih', eksik: 'kucuk' })
   return { buAy: sirali.filter(buAyda), diger: sirali.filter((s) => !buAyda(s)) }
+}
+
+/** Money is moved only as the form has shown it. */
+export function degismemisOlmali(simdi: TahsilatSatiri, acilista: TahsilatSatiri) {
+  if (simdi.tarih !== acilista.tarih || alinacak(simdi) !== alinacak(acilista))
+    throw new SoylenenHata('Bu satır bu arada değişti. Bu pencereyi kapatıp yeniden açın.')
 }
 
 const plandaki = (s: TahsilatSatiri): PlanlananOdeme => ({ ...s, gercekDurum: s.durum })

@@ -1,7 +1,7 @@
 import { para, paraBinlik, sayi } from '../../../shared/bicim'
 import { sutunToplamlari, topla } from '../../../shared/liste'
 import { gunFarki, gunluTarihGoster, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
-import { kurusa, satirKalani } from '../../taksit'
+import { alinacak, kurusa, satirKalani } from '../../taksit'
 import { tedaviTipiAd } from '../../tedaviTipi'
 import type { PlanlananOdemeDurum, TedaviTipi } from '../../types'
 import type { TahsilatTakvimGun, TakvimSatiri, TakvimTahsilat } from '../types'
@@ -33,6 +33,15 @@ export const erkenAlindiMi = (s: TakvimSatiri) =>
 /** By how many days a line now lies behind the day it counts for; below 0 it was moved forward. */
 export const kayma = (s: TakvimSatiri) => gunFarki(s.ayBasiBaseTarih || s.orijinalTarih || s.tarih, s.tarih) ?? 0
 export const kaymaMetni = (gun: number) => `${Math.abs(gun)} gün ${gun < 0 ? 'önce' : 'sonra'}`
+
+/** What has become of an instalment's money; `acikta` is what is still open on the day it is listed under. */
+export const akibetler = (s: TakvimSatiri, acikta = alinacak(s)) =>
+  [
+    { isaret: '✓', ad: 'Tahsil edilen', tutar: s.odenenMiktar },
+    { isaret: '↘', ad: 'Aynı aya ertelenen', tutar: s.ertelenenAyni },
+    { isaret: '💀', ad: 'Sonraki aya kaçan (FAIL)', tutar: s.ertelenenSonraki },
+    { isaret: '⏳', ad: 'Kalan', tutar: acikta },
+  ].filter(({ tutar }) => tutar > 0)
 
 export const takvimTedaviTipi: Record<TedaviTipi, string> = { ...tedaviTipiAd, 3: 'Ortodonti' }
 

@@ -1,9 +1,8 @@
 import { para } from '../../../shared/bicim'
 import { simdiMetni, tarihGoster, tarihSaatGoster } from '../../../shared/tarih'
 import { html, pencereYazdir } from '../../../shared/yazdir'
-import { alinacak } from '../../taksit'
 import { tedaviTipiAd } from '../../tedaviTipi'
-import { erkenAlindiMi, gecikme, gecikmeMetni, type SecimOzeti } from './takvim'
+import { akibetler, erkenAlindiMi, gecikme, gecikmeMetni, type SecimOzeti } from './takvim'
 import { tahsilatDurumAd, type TakvimSatiri, type TakvimTahsilat } from '../types'
 
 interface Bolum {
@@ -23,16 +22,10 @@ const rozet = (metin: string) => html`<span class="rozet">${metin}</span> `
 const hasta = (kisi: TakvimSatiri | TakvimTahsilat, isaret = '') =>
   html`${isaret && rozet(isaret)}<b>${kisi.hastaAd || '—'}</b>`
 
-function akibet(s: TakvimSatiri) {
-  const parcalar: [string, number][] = [
-    ['✓', s.odenenMiktar],
-    ['↘', s.ertelenenAyni],
-    ['💀', s.ertelenenSonraki],
-    ['⏳', alinacak(s)],
-  ]
-  const olanlar = parcalar.filter(([, tutar]) => tutar > 0)
-  return olanlar.map(([isaret, tutar]) => `${isaret} ${para(tutar)}`).join('  ') || '—'
-}
+const akibet = (s: TakvimSatiri) =>
+  akibetler(s)
+    .map(({ isaret, tutar }) => `${isaret} ${para(tutar)}`)
+    .join('  ') || '—'
 const kaynak = (s: TakvimSatiri) =>
   [s.orijinalTarih && `← ${tarihGoster(s.orijinalTarih)}`, s.rolloverSayisi > 0 && `↪${s.rolloverSayisi}`]
     .filter(Boolean)
