@@ -1,7 +1,7 @@
+import { grupla } from '../../src/shared/liste'
 import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import type { TedaviKaydi } from './tablolar'
 
 const ACIKLAMALAR = [
   'Hasta hassasiyet bildirdi, 1 hafta sonra kontrol.',
@@ -12,16 +12,9 @@ const ACIKLAMALAR = [
 
 /** Visits for every treatment that has begun: the finished ones had all their operations, the others only the first. */
 export function seansDemo(depo: Depo, r: Rastgele) {
-  const gruplar = new Map<string, TedaviKaydi[]>()
-  for (const tedavi of depo.tedaviler) {
-    if (tedavi.islemDurum === 'A') continue
-    const anahtar = `${tedavi.planId}/${tedavi.tedaviTurId}/${tedavi.islemDurum}`
-    const grup = gruplar.get(anahtar)
-    if (grup) grup.push(tedavi)
-    else gruplar.set(anahtar, [tedavi])
-  }
-  for (const [ilk, ...digerleri] of gruplar.values()) {
-    const tedaviler = [ilk, ...digerleri]
+  const baslayanlar = depo.tedaviler.filter((t) => t.islemDurum !== 'A')
+  for (const tedaviler of grupla(baslayanlar, (t) => `${t.planId}/${t.tedaviTurId}/${t.islemDurum}`).values()) {
+    const [ilk] = tedaviler
     const bitti = ilk.islemDurum === 'C'
     const islemler = depo.tedaviTurIslemler.filter((i) => i.tedaviTurId === ilk.tedaviTurId)
     let tarih = gunMetni(ilk.createDate)

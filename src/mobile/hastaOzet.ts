@@ -1,5 +1,6 @@
 import type { KlinikRandevu } from '../patient/types'
 import { sayi, paraKisa } from '../shared/bicim'
+import { grupla } from '../shared/liste'
 import { ikiHaneYilGoster, saatGoster, tarihOku } from '../shared/tarih'
 import type { ImplantHastaDurum, TedaviPlan, TedaviPlanDetay } from '../treatment/types'
 
@@ -47,20 +48,9 @@ export const cevapBandi = (durum: number | null): { ad: string; bant: Bant } =>
     3: { ad: '😟 Sorun var', bant: 'kotu' as const },
   })[durum ?? 0] ?? { ad: '—', bant: 'orta' }
 
-function grupla<T>(satirlar: readonly T[], anahtar: (satir: T) => string): [string, T[]][] {
-  const gruplar = new Map<string, T[]>()
-  for (const satir of satirlar) {
-    const k = anahtar(satir)
-    const grup = gruplar.get(k)
-    if (grup) grup.push(satir)
-    else gruplar.set(k, [satir])
-  }
-  return [...gruplar]
-}
-
 /** A plan's lines by treatment type. A unit price is told only when every line has the same. */
 export function planGruplari(detayList: readonly TedaviPlanDetay[]) {
-  return grupla(detayList, (d) => d.tedaviTurAd || 'Diğer').map(([ad, satirlar]) => {
+  return [...grupla(detayList, (d) => d.tedaviTurAd || 'Diğer')].map(([ad, satirlar]) => {
     const birim = satirlar[0].ucret
     const ayni = satirlar.every((d) => sayi(d.ucret) === sayi(birim))
     return {
@@ -84,9 +74,9 @@ export interface TakiliImplant {
 }
 /** Implants of one brand, placed on one day by the same doctors. */
 export function implantGruplari(implantlar: readonly TakiliImplant[]) {
-  return grupla(implantlar, (i) =>
-    JSON.stringify([i.markaAd, ikiHaneYilGoster(i.tarih), i.baglayanHekimAdSoyad, i.doktorAdSoyad]),
-  ).map(([anahtar, satirlar]) => ({
+  const takilisi = (i: TakiliImplant) =>
+    JSON.stringify([i.markaAd, ikiHaneYilGoster(i.tarih), i.baglayanHekimAdSoyad, i.doktorAdSoyad])
+  return [...grupla(implantlar, takilisi)].map(([anahtar, satirlar]) => ({
     anahtar,
     marka: satirlar[0].markaAd ?? '',
     tarih: satirlar[0].tarih,

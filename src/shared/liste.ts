@@ -101,6 +101,18 @@ export function metinSuz<T>(satirlar: readonly T[], aranan: string, metin: (sati
 export const topla = <T>(satirlar: readonly T[], deger: (satir: T) => unknown) =>
   satirlar.reduce((toplam, satir) => toplam + sayi(deger(satir)), 0)
 
+/** The rows by what they share; groups and rows keep the order in which they came. */
+export function grupla<T, K>(satirlar: readonly T[], deger: (satir: T) => K): Map<K, T[]> {
+  const gruplar = new Map<K, T[]>()
+  for (const satir of satirlar) {
+    const anahtar = deger(satir)
+    const grup = gruplar.get(anahtar)
+    if (grup) grup.push(satir)
+    else gruplar.set(anahtar, [satir])
+  }
+  return gruplar
+}
+
 /** The sums of several columns. */
 export const sutunToplamlari = <T, A extends keyof T>(satirlar: readonly T[], alanlar: readonly A[]) =>
   Object.fromEntries(alanlar.map((alan) => [alan, topla(satirlar, (satir) => satir[alan])])) as Record<A, number>

@@ -1,3 +1,4 @@
+import { grupla } from '../shared/liste'
 import { trSirala } from '../shared/metin'
 import { gunMetni } from '../shared/tarih'
 import type { Doktor } from '../shared/types'
@@ -49,13 +50,7 @@ export const durumTonu = (durum: ImplantHastaDurum) =>
 export type HekimAlani = 'doktorAdSoyad' | 'baglayanHekimAdSoyad'
 const HEKIMSIZ = '— belirtilmemiş —'
 /** How many implants each doctor has, most first. Those without one can't be asked for. */
-export function hekimSayilari(satirlar: readonly TakilanImplant[], alan: HekimAlani) {
-  const sayilar = new Map<string, number>()
-  for (const satir of satirlar) {
-    const ad = satir[alan] || HEKIMSIZ
-    sayilar.set(ad, (sayilar.get(ad) ?? 0) + 1)
-  }
-  return [...sayilar]
-    .map(([ad, sayi]) => ({ deger: ad, ad, sayi, kapali: ad === HEKIMSIZ }))
+export const hekimSayilari = (satirlar: readonly TakilanImplant[], alan: HekimAlani) =>
+  [...grupla(satirlar, (satir) => satir[alan] || HEKIMSIZ)]
+    .map(([ad, grup]) => ({ deger: ad, ad, sayi: grup.length, kapali: ad === HEKIMSIZ }))
     .sort((a, b) => b.sayi - a.sayi || trSirala(a.ad, b.ad))
-}

@@ -1,4 +1,4 @@
-import { sirala } from '../shared/liste'
+import { grupla, sirala } from '../shared/liste'
 import { tamAd } from '../shared/metin'
 import { tarihGoster } from '../shared/tarih'
 import { html, type Html } from '../shared/yazdir'
@@ -22,10 +22,8 @@ export function durumAdetleri(tedaviler: readonly Tedavi[]): SeansGrubu['adet'] 
   for (const tedavi of tedaviler) adet[seansDurumu(tedavi)]++
   return adet
 }
-export function seansGruplari(tedaviler: readonly Tedavi[]): SeansGrubu[] {
-  const turler = new Map<number, Tedavi[]>()
-  for (const tedavi of tedaviler) turler.set(tedavi.tedaviTurId, [...(turler.get(tedavi.tedaviTurId) ?? []), tedavi])
-  return [...turler]
+export const seansGruplari = (tedaviler: readonly Tedavi[]): SeansGrubu[] =>
+  [...grupla(tedaviler, (t) => t.tedaviTurId)]
     .sort(([a], [b]) => a - b)
     .map(([tedaviTurId, liste]) => ({
       tedaviTurId,
@@ -33,7 +31,6 @@ export function seansGruplari(tedaviler: readonly Tedavi[]): SeansGrubu[] {
       tedaviler: liste,
       adet: durumAdetleri(liste),
     }))
-}
 
 /** Why a group can't be finished yet; nothing when it can. */
 export function bitirmeEngeli({ adet }: Pick<SeansGrubu, 'adet'>): string {

@@ -1,5 +1,5 @@
 import { kurusa } from '../../payments/taksit'
-import { topla } from '../../shared/liste'
+import { grupla, topla } from '../../shared/liste'
 import { trSirala } from '../../shared/metin'
 
 interface Hucre {
@@ -21,16 +21,7 @@ export interface OzetTablosu {
 
 type Ad<T> = (kayit: T) => string | null | undefined
 
-function grupla<T>(kayitlar: readonly T[], ad: Ad<T>): Map<string, T[]> {
-  const gruplar = new Map<string, T[]>()
-  for (const kayit of kayitlar) {
-    const anahtar = ad(kayit) || '—'
-    const grup = gruplar.get(anahtar)
-    if (grup) grup.push(kayit)
-    else gruplar.set(anahtar, [kayit])
-  }
-  return gruplar
-}
+const adiyla = <T>(kayitlar: readonly T[], ad: Ad<T>) => grupla(kayitlar, (kayit) => ad(kayit) || '—')
 
 /** Sums records by two of their texts: columns by the alphabet, the row with the most money first. */
 export function ozetTablosu<T>(
@@ -40,10 +31,10 @@ export function ozetTablosu<T>(
   tutar: (kayit: T) => unknown,
 ): OzetTablosu {
   const toplami = (liste: readonly T[]) => kurusa(topla(liste, tutar))
-  const sutunGruplari = grupla(kayitlar, sutunAdi)
+  const sutunGruplari = adiyla(kayitlar, sutunAdi)
   const sutunlar = [...sutunGruplari.keys()].sort(trSirala)
-  const satirlar = [...grupla(kayitlar, satirAdi)].map(([ad, satirdakiler]): OzetSatiri => {
-    const hucreler = grupla(satirdakiler, sutunAdi)
+  const satirlar = [...adiyla(kayitlar, satirAdi)].map(([ad, satirdakiler]): OzetSatiri => {
+    const hucreler = adiyla(satirdakiler, sutunAdi)
     return {
       ad,
       hucreler: sutunlar.map((sutun) => {

@@ -1,5 +1,5 @@
 import type { PlanlananOdemeDurum } from '../../payments/types'
-import { tarihOku } from '../../shared/tarih'
+import { grupla, sirala } from '../../shared/liste'
 import type { FinansTaksit } from './types'
 
 interface Durum {
@@ -17,10 +17,8 @@ export const TAKSIT_DURUMLARI: Partial<Record<PlanlananOdemeDurum, Durum>> = {
 }
 
 /** Each patient's instalments, the earliest first; one without a day counts as the earliest. */
-export function hastaTaksitleri(taksitler: readonly FinansTaksit[]): Map<number, FinansTaksit[]> {
-  const gunu = (t: FinansTaksit) => tarihOku(t.tarih)?.getTime() ?? 0
-  const hastalar = new Map<number, FinansTaksit[]>()
-  for (const taksit of [...taksitler].sort((a, b) => gunu(a) - gunu(b)))
-    if (taksit.hastaId) hastalar.set(taksit.hastaId, [...(hastalar.get(taksit.hastaId) ?? []), taksit])
-  return hastalar
-}
+export const hastaTaksitleri = (taksitler: readonly FinansTaksit[]) =>
+  grupla(
+    sirala(taksitler, (t) => t.tarih, 'artan', { tur: 'tarih', eksik: 'kucuk' }),
+    (t) => t.hastaId,
+  )

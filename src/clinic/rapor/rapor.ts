@@ -1,5 +1,5 @@
 import { paraTl, sayi } from '../../shared/bicim'
-import { metinSuz, topla } from '../../shared/liste'
+import { grupla, metinSuz, sutunToplamlari, topla } from '../../shared/liste'
 import { tamAd, trSirala } from '../../shared/metin'
 import { asistanMi, doktorMu, onBuroMu } from '../../shared/roller'
 import { bugun, gunMetni, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
@@ -220,8 +220,8 @@ const TOPLANANLAR = [
   'denetimNotSayisi',
 ] as const
 export type RaporToplami = Record<(typeof TOPLANANLAR)[number], number>
-export const raporToplami = (satirlar: readonly RaporHastaSatir[]) =>
-  Object.fromEntries(TOPLANANLAR.map((alan) => [alan, topla(satirlar, (s) => s[alan])])) as RaporToplami
+export const raporToplami = (satirlar: readonly RaporHastaSatir[]): RaporToplami =>
+  sutunToplamlari(satirlar, TOPLANANLAR)
 
 /** The filter value for patients without a doctor. */
 export const HEKIMSIZ = '-'
@@ -248,10 +248,8 @@ export function raporSuz(
 
 /** Doctors by the number of their patients; those without one come last. */
 export function hekimGruplari(satirlar: readonly RaporHastaSatir[]): { ad: string; adet: number }[] {
-  const adetler = new Map<string, number>()
-  for (const { hekimAd } of satirlar) adetler.set(hekimAd || '', (adetler.get(hekimAd || '') ?? 0) + 1)
-  return [...adetler]
-    .map(([ad, adet]) => ({ ad, adet }))
+  return [...grupla(satirlar, (s) => s.hekimAd || '')]
+    .map(([ad, hastalar]) => ({ ad, adet: hastalar.length }))
     .sort((a, b) => Number(!a.ad) - Number(!b.ad) || b.adet - a.adet || trSirala(a.ad, b.ad))
 }
 
