@@ -43,6 +43,12 @@ function tipOku(deger: unknown): PlanlananOdeme['odemeTipi'] {
   if (tip === null || tip === 1 || tip === 2 || tip === 3) return tip
   return reddet(400, 'Ödeme tipi geçersiz')
 }
+const satirOku = (govde: Govde) => ({
+  tarih: tarihOku(govde),
+  miktar: tutar(govde.miktar),
+  odemeTipi: tipOku(govde.odemeTipi),
+  aciklama: metin(govde.aciklama),
+})
 
 /** Whoever changes a plan: its patient's branch and the role are checked first. */
 function planHastasi(c: Baglam, depo: Depo, hastaId?: number) {
@@ -76,6 +82,13 @@ export function taksitRoutes(depo: Depo) {
     return c.json(yanit)
   })
 
+  function planla(c: Baglam, hastaId: number, satirlar: readonly ReturnType<typeof satirOku>[]) {
+    artanlariAyir(depo, hastaId)
+    for (const alanlar of satirlar) {
+      const satir = yeniTaksit(depo, { hastaId, ...alanlar })
+      gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
+    }
+  }
   app.post('/api/v2/klinik/hasta/:id/planlanan-odeme-toplu', async (c) => {
     rolGerekli(c, islemYapar)
     const { hasta, serbest } = planHastasi(c, depo)
@@ -83,43 +96,21 @@ export function taksitRoutes(depo: Depo) {
     const { items } = await govdeOku(c)
     if (!Array.isArray(items) || !items.length || items.length > EN_COK_TAKSIT)
       return reddet(400, 'Taksitler okunamadı')
-    const satirlar = (items as (Govde | null)[]).map((i) => {
-      const govde = i ?? {}
-      return {
-        hastaId: hasta.id,
-        tarih: tarihOku(govde),
-        miktar: tutar(govde.miktar),
-        odemeTipi: tipOku(govde.odemeTipi),
-        aciklama: metin(govde.aciklama),
-      }
-    })
+    const satirlar = (items as (Govde | null)[]).map((govde) => satirOku(govde ?? {}))
     // Also a second window's copy of the same plan ends here: its part of the debt is planned by then.
     if (!planTutuyor(topla(satirlar, (s) => s.miktar) - planlanacakBorc(depo, hasta.id)))
       reddet(409, 'Hastanın borcu veya planı bu arada değişti. Taksitleri yeniden hesaplayın.')
-    artanlariAyir(depo, hasta.id)
-    for (const alanlar of satirlar) {
-      const satir = yeniTaksit(depo, alanlar)
-      gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
-    }
+    planla(c, hasta.id, satirlar)
     return c.json({})
   })
 
   app.post('/api/v2/klinik/hasta/:id/planlanan-odeme-ekle', async (c) => {
     const { hasta, serbest } = planHastasi(c, depo)
     if (!serbest) reddet(403, KILITLI)
-    const govde = await govdeOku(c)
-    const alanlar = {
-      hastaId: hasta.id,
-      tarih: tarihOku(govde),
-      miktar: tutar(govde.miktar),
-      odemeTipi: tipOku(govde.odemeTipi),
-      aciklama: metin(govde.aciklama),
-    }
+    const satir = satirOku(await govdeOku(c))
     const bos = planlanacakBorc(depo, hasta.id)
-    if (alanlar.miktar > bos + 1) reddet(409, `Planlanmamış borç ${para(bos)}. Daha fazlası planlanamaz.`)
-    artanlariAyir(depo, hasta.id)
-    const satir = yeniTaksit(depo, alanlar)
-    gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
+    if (satir.miktar > bos + 1) reddet(409, `Planlanmamış borç ${para(bos)}. Daha fazlası planlanamaz.`)
+    planla(c, hasta.id, [satir])
     return c.json({})
   })
 
@@ -127,10 +118,7 @@ export function taksitRoutes(depo: Depo) {
     const { satir, gorunen, yonetici, serbest } = satirGerekli(c, depo)
     const govde = await govdeOku(c)
     const yeni = {
-      tarih: tarihOku(govde),
-      miktar: tutar(govde.miktar),
-      aciklama: metin(govde.aciklama),
-      odemeTipi: 'odemeTipi' in govde ? tipOku(govde.odemeTipi) : satir.odemeTipi,
+      ...satirOku({ odemeTipi: satir.odemeTipi, ...govde }),
       ertelenenAyni: satir.ertelenenAyni,
       ertelenenSonraki: satir.ertelenenSonraki,
     }

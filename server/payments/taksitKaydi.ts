@@ -26,11 +26,14 @@ export interface ListedekiHasta {
   /** The patient's part of the month's target, once a manager has fixed it; orthodontics have none. */
   hedef: number | null
 }
-/** The debtors whose money a branch has promised to collect in a month, frozen when the list was made. */
-export interface AylikListeKaydi {
+/** A branch's month. */
+export interface Donem {
   subeId: number
   yil: number
   ay: number
+}
+/** The debtors whose money a branch has promised to collect in a month, frozen when the list was made. */
+export interface AylikListeKaydi extends Donem {
   hastalar: ListedekiHasta[]
   /** When the target was fixed, and by whom. */
   hedefTarih: string | null
@@ -99,12 +102,13 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
 export const planlanacakBorc = (depo: Depo, hastaId: number) =>
   taksitlendirilecek(hastaBorcu(depo, hastaId).kalan, hastaTaksitleri(depo, hastaId))
 
-export const ayListesi = (depo: Depo, { subeId, yil, ay }: Pick<AylikListeKaydi, 'subeId' | 'yil' | 'ay'>) =>
+export const ayListesi = (depo: Depo, { subeId, yil, ay }: Donem) =>
   depo.aylikListeler.find((l) => l.subeId === subeId && l.yil === yil && l.ay === ay)
-export function buAyinListesi(depo: Depo, subeId: number) {
+export function buAy(subeId: number): Donem {
   const [yil, ay] = bugun().split('-').map(Number)
-  return ayListesi(depo, { subeId, yil, ay })
+  return { subeId, yil, ay }
 }
+export const buAyinListesi = (depo: Depo, subeId: number) => ayListesi(depo, buAy(subeId))
 
 export const planKilidiVar = (depo: Depo, subeId: number) =>
   depo.subeler.find((s) => s.id === subeId)?.ayarlar.tahsilat_kilit === 'on'

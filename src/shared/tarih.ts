@@ -62,6 +62,8 @@ const adiyla = (deger: unknown, yazan: (tarih: Date) => string, bos: string) => 
 }
 const kisaAy = (tarih: Date) => AYLAR[tarih.getMonth()].slice(0, 3)
 
+/** 2026-06 */
+export const donemMetni = (yil: number, ay: number) => `${yil}-${String(ay).padStart(2, '0')}`
 /** Haziran, of the number 6 */
 export const ayAdi = (ay: unknown) => AYLAR[Number(ay) - 1] ?? ''
 /** Haziran 2026 */

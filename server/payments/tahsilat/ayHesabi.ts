@@ -7,25 +7,28 @@ import {
   type TahsilatSatiri,
 } from '../../../src/payments/tahsilat/types'
 import { topla } from '../../../src/shared/liste'
-import { aySonu, bugun, gunMetni, type Gun } from '../../../src/shared/tarih'
+import { aySonu, bugun, donemMetni, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { takiliMi } from '../../../src/treatment/implant'
 import { doktorAdi } from '../../cekirdek'
 import { kullaniciAdi } from '../../kimlik'
 import { hastaDepolari } from '../../patient/dizin'
-import { hastaYaniti } from '../../patient/hasta'
+import { tedaviSureci } from '../../patient/hasta'
 import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
 import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, odenenTutar } from '../borc'
 import type { OdemeKaydi } from '../tablolar'
-import { ayListesi, hastaTaksitleri, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
+import { ayListesi, hastaTaksitleri, type Donem, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
 
-export interface Donem {
-  subeId: number
-  yil: number
-  ay: number
-}
-export const donemBasi = ({ yil, ay }: Donem): Gun => `${yil}-${String(ay).padStart(2, '0')}-01`
-export const ayinda = (donem: Donem, gun: Gun | null) => !!gun && gun.slice(0, 7) === donemBasi(donem).slice(0, 7)
+export const donemBasi = ({ yil, ay }: Donem): Gun => `${donemMetni(yil, ay)}-01`
+export const ayinda = ({ yil, ay }: Donem, gun: Gun | null) => !!gun?.startsWith(donemMetni(yil, ay))
+
+/** How lists name a patient. */
+export const kimlik = ({ id, ad, soyad, telefon, protokolNo }: HastaKaydi) => ({
+  hastaId: id,
+  hastaAd: `${ad} ${soyad}`,
+  telefon,
+  protokolNo,
+})
 
 /** One patient's month. Every screen of the programme adds up these, so that their figures agree. */
 export interface AyHastasi {
@@ -181,7 +184,7 @@ export function borcluHasta(h: AyHastasi, donem: Donem): BorcluHasta {
     ...planKalanlari(h, donem),
     buAySatirlar: h.taksitler.filter((s) => ayinda(donem, s.tarih)).map((s) => tahsilatSatiri(hasta.id, s)),
     ...kroniklik(h.taksitler),
-    tedaviSureciDurumu: hastaYaniti(depo, hasta).tedaviSureciDurumu,
+    tedaviSureciDurumu: tedaviSureci(depo, hasta.id).tedaviSureciDurumu,
     implantOzet: implantOzeti(depo),
     labOzet: labOzeti(depo),
   }

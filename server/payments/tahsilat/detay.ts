@@ -10,11 +10,24 @@ import { kullaniciAdi, rolGerekli, type Ortam } from '../../kimlik'
 import { hastaGerekli } from '../../patient/hasta'
 import type { Depo } from '../../store'
 import { hastaBorcu } from '../borc'
+import type { PlanlananOdemeKaydi } from '../tablolar'
 import { KILITLI, satirGerekli } from '../taksit'
 import { ertele, gecmisYaz, hastaTaksitleri } from '../taksitKaydi'
 import { tahsilatSatiri } from './ayHesabi'
 
 const SECILEBILIR: readonly PlanlananOdemeDurum[] = [0, 1, 2, 3, 4, 5]
+
+/** Only money that is still open can be decided on: what was paid or postponed speaks for itself. */
+function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdemeDurum) {
+  const eski = satir.gercekDurum
+  const hali = (kod: PlanlananOdemeDurum) => {
+    satir.gercekDurum = kod
+    return hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === satir.id)!.gercekDurum
+  }
+  if (acikMi({ gercekDurum: hali(1) }) && hali(yeni) === yeni) return
+  satir.gercekDurum = eski
+  reddet(409, 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur')
+}
 
 /** One patient's plan on the board, and what becomes of its lines. */
 export function detayRoutes(depo: Depo) {
@@ -63,7 +76,7 @@ export function detayRoutes(depo: Depo) {
     if (durum !== gorunen.gercekDurum) {
       if (!SECILEBILIR.includes(durum)) reddet(400, 'Durum geçersiz')
       if (durum === 5) rolGerekli(c, yoneticiMi)
-      durumaGetir(durum)
+      durumaGetir(depo, satir, durum)
       gecmisYaz(
         depo,
         satir,
@@ -76,18 +89,6 @@ export function detayRoutes(depo: Depo) {
     }
     satir.cevapBekliyor = cevapBekliyor
     return c.json({})
-
-    /** Only money that is still open can be decided on: what was paid or postponed speaks for itself. */
-    function durumaGetir(yeni: PlanlananOdemeDurum) {
-      const eski = satir.gercekDurum
-      const hali = (kod: PlanlananOdemeDurum) => {
-        satir.gercekDurum = kod
-        return hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === satir.id)!.gercekDurum
-      }
-      if (acikMi({ gercekDurum: hali(1) }) && hali(yeni) === yeni) return
-      satir.gercekDurum = eski
-      reddet(409, 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur')
-    }
   })
 
   app.post('/api/v2/klinik/tahsilat/detay/rollover', async (c) => {

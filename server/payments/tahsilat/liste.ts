@@ -9,14 +9,18 @@ import { govdeOku, rakam } from '../../girdi'
 import { reddet } from '../../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../../kimlik'
 import type { Depo } from '../../store'
-import { ayListesi, gecmisYaz, planKilidiVar, taksitleriSil, type AylikListeKaydi } from '../taksitKaydi'
-import { ayHesabi, ayinda, donemBasi, type AyHastasi, type Donem } from './ayHesabi'
+import {
+  ayListesi,
+  buAy,
+  gecmisYaz,
+  planKilidiVar,
+  taksitleriSil,
+  type AylikListeKaydi,
+  type Donem,
+} from '../taksitKaydi'
+import { ayHesabi, ayinda, donemBasi, kimlik, type AyHastasi } from './ayHesabi'
 import { donemOku } from './okuma'
 
-const buAy = (subeId: number): Donem => {
-  const [yil, ay] = bugun().split('-').map(Number)
-  return { subeId, yil, ay }
-}
 const borclular = (depo: Depo, donem: Donem) =>
   ayHesabi(depo, donem)
     .hastalar.filter((h) => h.kalanBorc > 0)
@@ -32,7 +36,7 @@ const aylikPlan = ({ taksitler }: AyHastasi, donem: Donem) =>
   )
 
 /** Fixes the month's target. Whatever becomes of the plans, it stays. */
-export function hedefiSabitle(depo: Depo, liste: AylikListeKaydi, onaylayanId: number) {
+function hedefiSabitle(depo: Depo, liste: AylikListeKaydi, onaylayanId: number) {
   const hastalar = ayHesabi(depo, liste).hastalar.filter((h) => h.kayit)
   const rom = hastalar.filter((h) => h.rom)
   for (const h of rom) h.kayit!.hedef = aylikPlan(h, liste)
@@ -49,10 +53,7 @@ export function listeRoutes(depo: Depo) {
     const hastalar = borclular(depo, buAy(subeGerekli(c, rakam(c.req.query('subeId')))))
     const yanit: BorcluOnizleme = {
       items: hastalar.map(({ hasta, orto, kalanBorc, toplamTedavi }) => ({
-        hastaId: hasta.id,
-        hastaAd: `${hasta.ad} ${hasta.soyad}`,
-        telefon: hasta.telefon,
-        protokolNo: hasta.protokolNo,
+        ...kimlik(hasta),
         ortoVar: orto,
         kalanBorc,
         toplamTedavi,

@@ -10,7 +10,16 @@ import { topla } from '../../../src/shared/liste'
 import { kullaniciAdi } from '../../kimlik'
 import type { Depo } from '../../store'
 import { subePlaniAcik } from '../taksitKaydi'
-import { ayinda, borcluHasta, hekimAdetleri, listeDisi, planKalanlari, type AyHastasi, type AyHesabi } from './ayHesabi'
+import {
+  ayinda,
+  borcluHasta,
+  hekimAdetleri,
+  kimlik,
+  listeDisi,
+  planKalanlari,
+  type AyHastasi,
+  type AyHesabi,
+} from './ayHesabi'
 import { gidenler } from './takvimSatiri'
 
 const toplam = (hastalar: readonly AyHastasi[], deger: (h: AyHastasi) => number) => kurusa(topla(hastalar, deger))
@@ -23,12 +32,13 @@ export function ayOzeti({ donem, liste, hastalar }: AyHesabi): Required<Tahsilat
   const orto = listede.filter((h) => h.orto)
   const rom = hastalar.filter((h) => h.rom)
   const donenler = rom.filter((h) => h.donen)
+  const planlar = rom.map((h) => planKalanlari(h, donem))
   const giden = rom.flatMap((h) => h.taksitler.flatMap(gidenler)).filter((g) => ayinda(donem, g.gun))
   return {
     kalanBorcToplam: toplam(listede, (h) => h.kalanBorc),
     kalanBorcOrtoHaric: toplam(rom, (h) => h.kalanBorc),
-    aylikBekleyenPlan: toplam(rom, (h) => planKalanlari(h, donem).buAyPlanliKalan),
-    aylikSonrakiPlan: toplam(rom, (h) => planKalanlari(h, donem).sonrakiPlanliKalan),
+    aylikBekleyenPlan: kurusa(topla(planlar, (p) => p.buAyPlanliKalan)),
+    aylikSonrakiPlan: kurusa(topla(planlar, (p) => p.sonrakiPlanliKalan)),
     aylikOdenenToplam: toplam(rom, (h) => h.alinan),
     aylikBlokede: toplam(rom, (h) => h.blokede),
     aylikErtelenenOut: kurusa(topla(giden, (g) => g.ayni)),
@@ -67,10 +77,7 @@ export const chipHastalari = (hesap: AyHesabi, tip: TahsilatChip): ChipHasta[] =
   CHIPLER[tip](hesap)
     .filter(([, miktar, blokede = 0]) => miktar > 0 || blokede > 0)
     .map(([{ hasta, planOnayTarih }, miktar, blokede = 0]) => ({
-      hastaId: hasta.id,
-      hastaAd: `${hasta.ad} ${hasta.soyad}`,
-      protokolNo: hasta.protokolNo,
-      telefon: hasta.telefon,
+      ...kimlik(hasta),
       miktar,
       blokede,
       sonPlanOnayTarih: planOnayTarih,

@@ -13,7 +13,7 @@ import type { Depo } from '../../store'
 import { hesapGunu, odenenTutar } from '../borc'
 import { odenecek } from '../dagitim'
 import type { GorunenTaksit } from '../taksitKaydi'
-import { donemBasi, hekimAdetleri, listeDisi, type AyHastasi, type AyHesabi } from './ayHesabi'
+import { donemBasi, hekimAdetleri, kimlik, listeDisi, type AyHastasi, type AyHesabi } from './ayHesabi'
 import { ayOzeti, subeDurumu } from './ozet'
 import { bekleyenMi, gidenler, odemePaylari, takvimdekiYeri, type OdemePayi } from './takvimSatiri'
 
@@ -43,12 +43,6 @@ const bosGun = (tarih: Gun): TahsilatTakvimGun => ({
   tahsilatlar: [],
 })
 
-const kimlik = ({ hasta }: AyHastasi) => ({
-  hastaId: hasta.id,
-  hastaAd: `${hasta.ad} ${hasta.soyad}`,
-  telefon: hasta.telefon,
-  protokolNo: hasta.protokolNo,
-})
 const turAdi = (depo: Depo, id: number) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
 
 const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi[]): TakvimSatiri => ({
@@ -72,13 +66,13 @@ const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi
     odemeTurAd: turAdi(h.depo, odeme.odemeTurId),
   })),
   // Last: an object that begins with a spread is built many times slower.
-  ...kimlik(h),
+  ...kimlik(h.hasta),
 })
 
 const tahsilatlari = (h: AyHastasi): [Gun | null, TakvimTahsilat][] =>
   h.odemeler.map((o) => {
     const satir = h.taksitler.find((s) => s.id === o.odemePlaniDetayId)
-    const { protokolNo, ...kim } = kimlik(h)
+    const { protokolNo, ...kim } = kimlik(h.hasta)
     return [
       hesapGunu(o),
       {
@@ -100,7 +94,7 @@ const yeniHastaSatirlari = (h: AyHastasi): [Gun, YeniHastaSatiri][] =>
   h.taksitler
     .filter((s) => plandaMi(s) && odenecek(s) > 0)
     .map((s) => {
-      const { telefon, ...kim } = kimlik(h)
+      const { telefon, ...kim } = kimlik(h.hasta)
       return [
         s.tarih,
         {
@@ -119,6 +113,7 @@ export const gununYenileri = (hesap: AyHesabi, gun: Gun): YeniHastaSatiri[] =>
     .flatMap(yeniHastaSatirlari)
     .flatMap(([tarih, satir]) => (tarih === gun ? [satir] : []))
 
+type SatirListesi = Extract<keyof TahsilatTakvimGun, `${string}Satirlar` | 'satirlar'>
 function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
   const gunler = new Map<Gun, TahsilatTakvimGun>()
   const ilk = donemBasi(hesap.donem)
@@ -132,11 +127,8 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
     const paylar = odemePaylari(h.taksitler, h.odemeler)
     for (const s of h.taksitler) {
       if (s.gercekDurum === 6) continue
-      const yaz = (
-        gun: Gun,
-        liste: 'planSatirlar' | 'eklenenSatirlar' | 'satirlar' | 'bekleniyorSatirlar',
-        satir = s,
-      ) => gunler.get(gun)?.[liste].push(takvimSatiri(h, satir, paylar.get(s.id)!))
+      const yaz = (gun: Gun, liste: SatirListesi, satir = s) =>
+        gunler.get(gun)?.[liste].push(takvimSatiri(h, satir, paylar.get(s.id)!))
       const { plan, eklenen } = takvimdekiYeri(s)
       if (plan) yaz(plan[0], 'planSatirlar', plan[1])
       if (eklenen) yaz(eklenen[0], 'eklenenSatirlar', eklenen[1])
@@ -147,8 +139,8 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
         if (!gunu) continue
         gunu.ertelenenOut = kurusa(gunu.ertelenenOut + ayni)
         gunu.failOut = kurusa(gunu.failOut + sonraki)
-        if (ayni > 0) gunu.ertelendiSatirlar.push(takvimSatiri(h, satir, paylar.get(s.id)!))
-        if (sonraki > 0) gunu.failSatirlar.push(takvimSatiri(h, satir, paylar.get(s.id)!))
+        if (ayni > 0) yaz(gun, 'ertelendiSatirlar', satir)
+        if (sonraki > 0) yaz(gun, 'failSatirlar', satir)
       }
     }
   }

@@ -49,7 +49,7 @@ export function takvimdekiYeri(s: GorunenTaksit): { plan?: [Gun, GorunenTaksit];
   return { plan, eklenen: [s.tarih, gelen] }
 }
 
-export interface Giden {
+interface Giden {
   gun: Gun
   /** The line, or the part of it that was planned for the day. */
   satir: GorunenTaksit

@@ -2,7 +2,7 @@ import type { Bitim } from '../../../followup/types'
 import { para, sayi } from '../../../shared/bicim'
 import { metinSuz, topla } from '../../../shared/liste'
 import { rakamlar, trSirala } from '../../../shared/metin'
-import { bugun, type Gun } from '../../../shared/tarih'
+import { bugun, donemMetni, type Gun } from '../../../shared/tarih'
 import type { BorcluHasta } from '../types'
 
 /** A lira more or less is rounding. */
@@ -37,7 +37,7 @@ export const planDolu = (h: Pick<BorcluHasta, 'kalanBorc' | 'tumPlanlanmisKalan'
 
 /** A new instalment falls on today; in the list of another month, on its middle. */
 export function onerilenTaksitGunu(ay: number, yil: number): Gun {
-  const donem = `${yil}-${String(ay).padStart(2, '0')}`
+  const donem = donemMetni(yil, ay)
   return bugun().startsWith(donem) ? bugun() : `${donem}-15`
 }
 

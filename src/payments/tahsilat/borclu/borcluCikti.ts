@@ -1,6 +1,6 @@
 import { para, yuvarla } from '../../../shared/bicim'
 import { kitapKaydet, type KitapSutunu } from '../../../shared/disaAktar'
-import { ayAdi, gunAyGoster, simdiMetni, tarihGoster, tarihSaatGoster } from '../../../shared/tarih'
+import { ayAdi, donemMetni, gunAyGoster, simdiMetni, tarihGoster, tarihSaatGoster } from '../../../shared/tarih'
 import { html, pencereYazdir } from '../../../shared/yazdir'
 import { ODEME_TIPLERI } from '../../taksit'
 import { surec, type BorcluToplamlari } from './borclu'
@@ -20,7 +20,7 @@ export interface ListeCiktisi extends Donem {
 }
 
 const donemAdi = ({ ay, yil }: Donem) => `${ayAdi(ay)} ${yil}`
-const dosyaDonemi = ({ ay, yil }: Donem) => `${yil}_${String(ay).padStart(2, '0')}`
+const dosyaDonemi = ({ ay, yil }: Donem) => donemMetni(yil, ay).replace('-', '_')
 const lira = (tutar: unknown) => para(tutar, '—')
 
 const SONUC: Partial<Record<TahsilatSatiri['durum'], string>> = { 0: ' ✓', 2: ' ✗' }

@@ -1,7 +1,7 @@
 import { SoylenenHata } from '../../../shared/api'
 import { para, sayi } from '../../../shared/bicim'
 import { sirala } from '../../../shared/liste'
-import { bugun, gunEkle, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
+import { bugun, donemMetni, gunEkle, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
 import { alinacak, onerilenGun } from '../../taksit'
 import type { PlanlananOdeme } from '../../types'
 import type { PlanlananOdemeGecmis, TahsilatHastaDetay, TahsilatSatiri } from '../types'
@@ -40,7 +40,7 @@ export const detaySatirlari = (detay: TahsilatHastaDetay | null): TahsilatSatiri
 
 /** The lines of the month that is worked on, and those that are only listed. */
 export function aylaraAyir(satirlar: readonly TahsilatSatiri[], ay?: number, yil?: number) {
-  const donem = ay && yil ? `${yil}-${String(ay).padStart(2, '0')}` : ''
+  const donem = ay && yil ? donemMetni(yil, ay) : ''
   const buAyda = (s: TahsilatSatiri) => !donem || !s.tarih || gunMetni(s.tarih).startsWith(donem)
   const sirali = sirala(satirlar, (s) => s.tarih, 'artan', { tur: 'tarih', eksik: 'kucuk' })
   return { buAy: sirali.filter(buAyda), diger: sirali.filter((s) => !buAyda(s)) }
