@@ -7,7 +7,7 @@ it('an appointment is dragged to another hour, and goes back when the server ref
   const s = await sayfa()
   await girisYap(s, 'sekreter')
   await s.goto('/klinik/randevular')
-  await s.getByRole('tab', { name: 'Gün', exact: true }).click()
+  await s.getByRole('button', { name: 'Gün', exact: true }).click()
   const ad = await s.locator('.fc-event[title^="09:00"] b').first().innerText()
   const olay = s.locator('.fc-event', { hasText: ad }).first()
   const saat = async () => (await olay.getAttribute('title'))?.slice(0, 5)
@@ -23,7 +23,7 @@ it('an appointment is dragged to another hour, and goes back when the server ref
   await birSaatSurukle()
   await s.getByText('Randevu güncellendi.').waitFor()
   await s.reload()
-  await s.getByRole('tab', { name: 'Gün', exact: true }).click()
+  await s.getByRole('button', { name: 'Gün', exact: true }).click()
   await expect.poll(saat).toBe('10:00')
 
   await s.route('**/guncelle', (istek) =>
