@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
 import type { BlokajKalem, GunSonuDurum, GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/types'
-import { gunSonuYapar } from '../../src/clinic/gunSonu/yetki'
 import { kurusa } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
+import { subeYuruturMu } from '../../src/shared/roller'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
@@ -118,7 +118,7 @@ function gunSonuYaniti(depo: Depo, subeId: number, tarih: Gun): SubeGunSonu {
 export function gunSonuRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   function subeOku(c: Baglam, ham: unknown): number {
-    rolGerekli(c, gunSonuYapar)
+    rolGerekli(c, subeYuruturMu)
     return subeGerekli(c, rakam(ham))
   }
   app.get('/api/v2/klinik/gunsonu/durum', (c) => {

@@ -41,6 +41,8 @@ export type RolAdi = keyof typeof rolAdlari
 
 export const htbMi = (rol: string) => rol.startsWith('ROLE_HTB')
 export const onBuroMu = (rol: string) => rol === 'ROLE_SEKRETER' || rol === 'ROLE_BASIC'
+/** Who keeps a branch's day going: its front office and its manager. */
+export const subeYuruturMu = (rol: string) => onBuroMu(rol) || rol === 'ROLE_MUDUR'
 /** Branch managers and the whole follow-up unit. */
 export const yoneticiMi = (rol: string) => rol === 'ROLE_MUDUR' || htbMi(rol)
 export const doktorMu = (rol: string) => rol === 'ROLE_DOKTOR' || rol === 'ROLE_DOKTOR_STAF'
@@ -53,8 +55,7 @@ export const raporOkurMu = (rol: string) =>
   ['ROLE_ADMIN', 'ROLE_CEO', 'ROLE_KLINIK_SORUMLU'].includes(rol) ||
   /^ROLE_(YONETIM|DENETIM)/.test(rol)
 /** Roles that a branch's targets are shown to: whoever answers for its turnover. */
-export const hedefGorurMu = (rol: string) =>
-  onBuroMu(rol) || rol === 'ROLE_MUDUR' || /^ROLE_(YONETIM|DENETIM)/.test(rol)
+export const hedefGorurMu = (rol: string) => subeYuruturMu(rol) || /^ROLE_(YONETIM|DENETIM)/.test(rol)
 
 /** The area that a role works in. */
 export function panelYolu(rol: string): string {

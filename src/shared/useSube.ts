@@ -5,6 +5,9 @@ import type { SubeAyarAdi } from './types'
 export const isGroupTip = (tip: unknown) => tip === '1'
 export const isDisTip = (tip: unknown) => tip === '2'
 
+/** A branch as the screens name it. */
+export const kisaAd = (sube?: { ad: string; rumuz?: string } | null) => sube?.rumuz || sube?.ad || ''
+
 /** Switches of the active branch. */
 export function useSubeAyar() {
   const user = useUser()
