@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { asistanMi, doktorMu, onBuroMu, raporOkurMu, yoneticiMi } from '../../src/shared/roller'
+import { hekimTarafiMi, onBuroMu, raporOkurMu, yoneticiMi } from '../../src/shared/roller'
 import { gunMetni, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import { fiyatDagit } from '../../src/treatment/fiyat'
@@ -107,7 +107,7 @@ export function planRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/plan/:id/aciklama', async (c) => {
-    rolGerekli(c, (rol) => yoneticiMi(rol) || doktorMu(rol) || asistanMi(rol))
+    rolGerekli(c, (rol) => yoneticiMi(rol) || hekimTarafiMi(rol))
     const { plan } = planGerekli(c, depo)
     plan.aciklama = metin(await alanOku(c, 'aciklama'))
     return c.json({})

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import { istekle } from '../shared/parca'
-import { asistanMi, doktorMu, htbMi, onBuroMu } from '../shared/roller'
+import { hekimTarafiMi, htbMi, onBuroMu } from '../shared/roller'
 
 interface HastaSekmesi {
   key: string
@@ -40,7 +40,7 @@ function gizliler(rol: string): readonly HastaSekmeKey[] {
   if (htbMi(rol)) return ['multi-eslestir', 'lab-olcu']
   const ortak = ['htb-gorev', 'htb-bildirim'] as const
   if (onBuroMu(rol)) return [...ortak, 'plan-ekle', 'multi-eslestir']
-  if (doktorMu(rol) || asistanMi(rol)) return [...ortak, 'plan-onay']
+  if (hekimTarafiMi(rol)) return [...ortak, 'plan-onay']
   return ortak
 }
 

@@ -47,8 +47,10 @@ export const subeYuruturMu = (rol: string) => onBuroMu(rol) || rol === 'ROLE_MUD
 export const yoneticiMi = (rol: string) => rol === 'ROLE_MUDUR' || htbMi(rol)
 export const doktorMu = (rol: string) => rol === 'ROLE_DOKTOR' || rol === 'ROLE_DOKTOR_STAF'
 export const asistanMi = (rol: string) => rol === 'ROLE_ASISTAN' || rol === 'ROLE_YARDIMCI'
+/** Doctors and those who work beside them. */
+export const hekimTarafiMi = (rol: string) => doktorMu(rol) || asistanMi(rol)
 /** Roles that the patient card's audit notes are open to. */
-export const ailedenMi = (rol: string) => onBuroMu(rol) || yoneticiMi(rol) || doktorMu(rol) || asistanMi(rol)
+export const ailedenMi = (rol: string) => onBuroMu(rol) || yoneticiMi(rol) || hekimTarafiMi(rol)
 /** Roles that read a branch's patient report: the clinic's own and those that watch over it. */
 export const raporOkurMu = (rol: string) =>
   ailedenMi(rol) ||

@@ -1,9 +1,10 @@
 import { api, listeOku } from '../../shared/api'
 import { cizgili, type Sutun } from '../../shared/tablo'
 import { gunMetni } from '../../shared/tarih'
+import type { DonemIstegi } from '../../shared/useSubeDonemi'
 import { ozetTablosu } from './ozetTablo'
 import { tutarSutunu } from './tutarSutunu'
-import type { DonemIstegi, Gider, HekimGider } from './types'
+import type { Gider, HekimGider } from './types'
 
 export const giderleriGetir = async (istek: DonemIstegi) =>
   listeOku<Gider>((await api.post('/api/v2/klinik/finans/gider-list', istek)).data).map((g) => ({

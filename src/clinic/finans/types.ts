@@ -1,12 +1,6 @@
 import type { Odeme, OdemeHarici, PlanlananOdemeDurum } from '../../payments/types'
 import type { ImplantHasta } from '../../treatment/types'
-
-/** The period and branch that every list of the money screens is asked for. */
-export interface DonemIstegi {
-  subeId: number
-  basTar: string
-  bitTar: string
-}
+export type { DonemIstegi } from '../../shared/useSubeDonemi'
 
 /** A patient's payment on the day it reached the clinic's account. */
 export interface FinansOdeme extends Pick<

@@ -2,7 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { useBugun } from '../../shared/bugun'
 import { ayBasi } from '../../shared/tarih'
 import { useUser } from '../../shared/user'
-import type { DonemIstegi } from './types'
+import type { DonemIstegi } from '../../shared/useSubeDonemi'
 
 /**
  * The branch and period of a money screen: at first the month up to today, or today alone for those who may see no more.

@@ -1,14 +1,13 @@
 import { paraTl, sayi } from '../../shared/bicim'
 import { grupla, metinSuz, sutunToplamlari, topla } from '../../shared/liste'
 import { tamAd, trSirala } from '../../shared/metin'
-import { asistanMi, doktorMu, onBuroMu } from '../../shared/roller'
+import { hekimTarafiMi, onBuroMu } from '../../shared/roller'
 import { bugun, gunMetni, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
 import type { RaporHastaSatir } from '../types'
 import { crmTakipEtiketi, klinikTakipEtiketi, planEtiketi, tedaviEtiketi } from './raporEtiketleri'
 
 /** Who may mark treatments as finished while closing a process; the small front office is not among them. */
 export const disBitirebilirMi = (rol: string) => rol === 'ROLE_MUDUR' || rol === 'ROLE_SEKRETER' || hekimTarafiMi(rol)
-export const hekimTarafiMi = (rol: string) => doktorMu(rol) || asistanMi(rol)
 
 export type OzetKarti = 'anlasma' | 'onayli' | 'kesinlesmemis' | 'buAy' | 'odenen' | 'borc'
 interface ChipTarihi {
