@@ -6,7 +6,7 @@ import {
   type HekimAdedi,
   type TahsilatSatiri,
 } from '../../../src/payments/tahsilat/types'
-import { topla } from '../../../src/shared/liste'
+import { grupla, topla } from '../../../src/shared/liste'
 import { aySonu, bugun, donemMetni, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { takiliMi } from '../../../src/treatment/implant'
 import { doktorAdi } from '../../cekirdek'
@@ -110,11 +110,10 @@ export const hekiminki = (hesap: AyHesabi, hekimAd: string): AyHesabi =>
     ? { ...hesap, hastalar: hesap.hastalar.filter((h) => h.hekimAd === (hekimAd === HEKIMSIZ ? '' : hekimAd)) }
     : hesap
 
-export function hekimAdetleri(hastalar: readonly AyHastasi[]): HekimAdedi[] {
-  const adetler = new Map<string, number>()
-  for (const { hekimAd } of hastalar) adetler.set(hekimAd, (adetler.get(hekimAd) ?? 0) + 1)
-  return [...adetler].map(([ad, count]) => ({ ad: ad || null, count })).sort((a, b) => b.count - a.count)
-}
+export const hekimAdetleri = (hastalar: readonly AyHastasi[]): HekimAdedi[] =>
+  [...grupla(hastalar, (h) => h.hekimAd)]
+    .map(([ad, onunkiler]) => ({ ad: ad || null, count: onunkiler.length }))
+    .sort((a, b) => b.count - a.count)
 
 export const tahsilatSatiri = (hastaId: number, { gercekDurum, ...satir }: GorunenTaksit): TahsilatSatiri => ({
   ...satir,

@@ -1,14 +1,16 @@
-import { sayi } from '../../shared/bicim'
-import { sutunToplamlari } from '../../shared/liste'
+import { grupla, sutunToplamlari, topla } from '../../shared/liste'
 import type { HekimAdedi, TahsilatListesi, TahsilatOzet, TahsilatTakvim, TahsilatTakvimGun } from './types'
 
 /** A doctor who works in several branches counts once, the busiest comes first. */
-function hekimleriBirlestir(listeler: readonly Pick<TahsilatListesi, 'hekimListesi'>[]): HekimAdedi[] {
-  const hekimler = new Map<string, number>()
-  for (const { ad, count } of listeler.flatMap((l) => l.hekimListesi))
-    hekimler.set(ad || '', (hekimler.get(ad || '') ?? 0) + sayi(count))
-  return [...hekimler].map(([ad, count]) => ({ ad: ad || null, count })).sort((a, b) => b.count - a.count)
-}
+const hekimleriBirlestir = (listeler: readonly Pick<TahsilatListesi, 'hekimListesi'>[]): HekimAdedi[] =>
+  [
+    ...grupla(
+      listeler.flatMap((l) => l.hekimListesi),
+      (h) => h.ad || null,
+    ),
+  ]
+    .map(([ad, satirlar]) => ({ ad, count: topla(satirlar, (h) => h.count) }))
+    .sort((a, b) => b.count - a.count)
 
 const LISTE_TUTARLARI = [
   'snapshotKayitSayisi',
@@ -104,9 +106,7 @@ function gunleriBirlestir(parcalar: readonly { gun: TahsilatTakvimGun; subeAd: s
 /** One month out of those of several branches, in their order. */
 export function takvimleriBirlestir(takvimler: readonly TahsilatTakvim[]): TahsilatTakvim {
   const listeli = takvimler.filter((t) => t.snapshotYok !== 1)
-  const gunler = new Map<number, { gun: TahsilatTakvimGun; subeAd: string }[]>()
-  for (const { subeAd, gunler: gelenler } of takvimler)
-    for (const gun of gelenler) gunler.set(gun.gun, [...(gunler.get(gun.gun) ?? []), { gun, subeAd }])
+  const gunler = takvimler.flatMap(({ subeAd, gunler }) => gunler.map((gun) => ({ gun, subeAd })))
   return {
     ...ozetleriBirlestir(takvimler),
     ...sutunToplamlari(takvimler, ['aylikPlanToplam', 'aylikBlokede', 'aylikErtelemeIn']),
@@ -121,6 +121,6 @@ export function takvimleriBirlestir(takvimler: readonly TahsilatTakvim[]): Tahsi
     romHedefOnayli: listeli.length && listeli.every((t) => t.romHedefOnayli === 1) ? 1 : 0,
     hekimListesi: hekimleriBirlestir(takvimler),
     hastaTaksitMap: Object.assign({}, ...takvimler.map((t) => t.hastaTaksitMap)),
-    gunler: [...gunler.values()].map(gunleriBirlestir).sort((a, b) => a.gun - b.gun),
+    gunler: [...grupla(gunler, ({ gun }) => gun.gun).values()].map(gunleriBirlestir).sort((a, b) => a.gun - b.gun),
   }
 }

@@ -1,6 +1,6 @@
 import type { Bitim } from '../../../followup/types'
 import { para, sayi } from '../../../shared/bicim'
-import { metinSuz, topla } from '../../../shared/liste'
+import { grupla, metinSuz, topla } from '../../../shared/liste'
 import { rakamlar, trSirala } from '../../../shared/metin'
 import { bugun, donemMetni, type Gun } from '../../../shared/tarih'
 import type { BorcluHasta } from '../types'
@@ -24,7 +24,7 @@ export function uyumsuzluk(h: Pick<BorcluHasta, 'kalanBorc' | 'tumPlanlanmisKala
     : { tur: 'fazla', tutar: -fark, metin: `Plan fazla: ${para(-fark)} (plan ${para(plan)} > borç ${para(borc)})` }
 }
 /** An amount that stays in one piece where the text around it may break. */
-const bitisik = (tutar: number) => para(tutar).replace(' ', '\u00a0')
+export const bitisik = (tutar: number) => para(tutar).replace(' ', '\u00a0')
 export const farkMetni = ({ tur, tutar }: PlanUyumsuzlugu) =>
   `${tur === 'eksik' ? '↑ Plan eksik' : '↓ Plan fazla'} ${bitisik(tutar)}`
 export const plansizMi = (h: Pick<BorcluHasta, 'kalanBorc' | 'tumPlanlanmisKalan'>) =>
@@ -98,8 +98,6 @@ export function borcluSayilari(hastalar: readonly BorcluHasta[], bitimler: Bitim
   const say = (kosul: (h: BorcluHasta) => boolean) => hastalar.filter(kosul).length
   const haller = bitimler && hastalar.map((h) => bitimHali(bitimler[h.hastaId]))
   const bitimSay = (secim: BorcluSuzgeci['bitim']) => haller && haller.filter((hal) => bitimli(secim, hal)).length
-  const subeler = new Map<string, number>()
-  for (const h of hastalar) subeler.set(subeAdi(h), (subeler.get(subeAdi(h)) ?? 0) + 1)
   return {
     hepsi: hastalar.length,
     tutarsiz: say(isaretli.tutarsiz),
@@ -114,7 +112,9 @@ export function borcluSayilari(hastalar: readonly BorcluHasta[], bitimler: Bitim
       gerceklesti: bitimSay('gerceklesti'),
       yok: bitimSay('yok'),
     },
-    subeler: [...subeler].sort(([a], [b]) => trSirala(a, b)),
+    subeler: [...grupla(hastalar, subeAdi)]
+      .map(([ad, onunkiler]) => [ad, onunkiler.length] as const)
+      .sort(([a], [b]) => trSirala(a, b)),
   }
 }
 type BorcluSayilari = ReturnType<typeof borcluSayilari>
@@ -162,8 +162,6 @@ export function borcluToplamlari(hastalar: readonly BorcluHasta[]) {
   }
 }
 export type BorcluToplamlari = ReturnType<typeof borcluToplamlari>
-
-export const ortoPayi = (toplam: number, orto: number) => `🦷\u00a0${bitisik(orto)} · hariç ${bitisik(toplam - orto)}`
 
 const SUREC = {
   '': { ad: 'Başlamamış', rozet: 'badge-ghost' },
