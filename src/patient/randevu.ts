@@ -45,13 +45,6 @@ export interface RandevuFormu {
   aciklama: string
 }
 
-/** What the choice of a call changes in a new appointment: the server names the doctor, unless a doctor books. */
-export const aramaSecilince = ({ baslamaSaati }: RandevuFormu, kendiHekimId: number | null) => ({
-  doktorId: kendiHekimId,
-  sureDk: ARAMA_SURESI,
-  bitisSaati: bitisSaati(baslamaSaati, ARAMA_SURESI),
-})
-
 export const ACIKLAMA_KUSURU = 'Randevu açıklaması zorunlu (en az 5 harf).'
 export const aciklamaYeterli = (aciklama: string) => harfSayisi(aciklama) >= 5
 

@@ -21,10 +21,10 @@ export function randevuFormu(r: KlinikRandevu): RandevuFormu {
   }
 }
 
-/** The choice of doctors for a stored appointment, whose own doctor may have left the branch since. */
+/** The choice of doctors for an appointment, whose own doctor may not be one of the branch's. */
 export function hekimSecenekleri(
   doktorlar: readonly Pick<Doktor, 'id' | 'adSoyad'>[],
-  { doktorId: id, doktorAdSoyad: adSoyad }: KlinikRandevu,
+  { doktorId: id, doktorAdSoyad: adSoyad }: Pick<KlinikRandevu, 'doktorId' | 'doktorAdSoyad'>,
 ) {
   return !id || doktorlar.some((d) => d.id === id) ? doktorlar : [...doktorlar, { id, adSoyad }]
 }
