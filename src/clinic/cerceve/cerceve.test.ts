@@ -3,10 +3,11 @@ import { bul, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla }
 import { yeniTaksit } from '../../../server/payments/taksitKaydi'
 import type { Depo } from '../../../server/store'
 import { useUser } from '../../shared/user'
-import { gunSonuTonu, type GunSonuGonderimi } from './gunSonu'
+import type { GunSonuDurum } from '../gunSonu/types'
+import { gunSonuTonu } from './gunSonu'
 import { hatirlatmaDugmesi, hatirlatmaYazdir, kisaRandevu } from './hatirlatma'
 
-it.each<[GunSonuGonderimi | null, number, string, boolean]>([
+it.each<[GunSonuDurum | null, number, string, boolean]>([
   ['NOT_SENT', 0, 'Gün Sonu', false],
   ['NOT_SENT', 16, 'Gün Sonu', false],
   ['NOT_SENT', 17, 'Gün Sonu Yaklaşıyor', true],

@@ -1,7 +1,6 @@
-/** Whether the branch has sent today's closing, and the audit approved it. */
-export type GunSonuGonderimi = 'NOT_SENT' | 'SUBMITTED' | 'APPROVED'
+import type { GunSonuDurum } from '../gunSonu/types'
 
-export interface GunSonuTonu {
+interface GunSonuTonu {
   sinif: string
   ikon: string
   ad: string
@@ -10,7 +9,7 @@ export interface GunSonuTonu {
   serit?: string
   acil?: boolean
 }
-const GONDERILDI: Record<Exclude<GunSonuGonderimi, 'NOT_SENT'>, GunSonuTonu> = {
+const GONDERILDI: Record<Exclude<GunSonuDurum, 'NOT_SENT'>, GunSonuTonu> = {
   APPROVED: { sinif: 'btn-success', ikon: '✓', ad: 'Onaylandı', ipucu: 'Bugünün gün sonu onaylandı' },
   SUBMITTED: {
     sinif: 'btn-soft btn-warning text-base-content',
@@ -37,7 +36,7 @@ const ACIL: GunSonuTonu = {
 }
 
 /** What the frame says about today's closing; nothing urgent while its state is not known. */
-export function gunSonuTonu(gonderim: GunSonuGonderimi | null, saat: number): GunSonuTonu {
+export function gunSonuTonu(gonderim: GunSonuDurum | null, saat: number): GunSonuTonu {
   if (gonderim && gonderim !== 'NOT_SENT') return GONDERILDI[gonderim]
   if (!gonderim || saat < 17) return GUN_ICI
   return saat < 20 ? YAKLASIYOR : ACIL

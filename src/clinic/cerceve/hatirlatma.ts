@@ -28,7 +28,7 @@ export interface HatirlatmaOzet {
   enEskiGecikmeGun?: number
 }
 
-export interface HatirlatmaGrubu {
+interface HatirlatmaGrubu {
   ad: 'Yarın' | 'Bugün' | 'Gecikmiş'
   isaret: string
   sayi: number

@@ -12,7 +12,7 @@ export interface HtbAksiyon {
   aciklama: string
   atayanUserAd?: string
 }
-export const aksiyonTipleri = {
+const aksiyonTipleri = {
   RV: '📅 Randevu Ver',
   TG: '🦷 Tedavi Plan Güncelle',
   LT: '🧪 Lab Ölçü Takip',

@@ -2,7 +2,7 @@ import { inject, provide, type InjectionKey } from 'vue'
 import { api } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
 import { useYoklama } from '../../shared/yukle'
-import type { GunSonuGonderimi } from './gunSonu'
+import type { GunSonuDurum } from '../gunSonu/types'
 import type { HatirlatmaOzet } from './hatirlatma'
 
 // What the clinic frame asks for again and again is held once for the whole area: the menu, the top bar and the screens
@@ -38,12 +38,12 @@ function gonderimKur(subeId: () => number | null) {
       return id == null ? null : { subeId: id, gun: gun.value }
     },
     async ({ subeId }) => {
-      const { data } = await api.get<{ status?: GunSonuGonderimi }>('/api/v2/klinik/gunsonu/durum', {
+      const { data } = await api.get<{ status?: GunSonuDurum }>('/api/v2/klinik/gunsonu/durum', {
         params: { subeId },
       })
       return data?.status ?? 'NOT_SENT'
     },
-    (): GunSonuGonderimi => 'NOT_SENT',
+    (): GunSonuDurum => 'NOT_SENT',
     300_000,
   )
 }

@@ -1,6 +1,5 @@
 import type { Odeme, OdemeHarici, PlanlananOdemeDurum } from '../../payments/types'
 import type { ImplantHasta } from '../../treatment/types'
-export type { DonemIstegi } from '../../shared/useSubeDonemi'
 
 /** A patient's payment on the day it reached the clinic's account. */
 export interface FinansOdeme extends Pick<

@@ -9,7 +9,7 @@ import type { DonemIstegi } from '../../shared/useSubeDonemi'
  * `yukle` is told what to load, or nothing, whenever the screen's right, branch or day changes; the period bar does it by
  * `getir`.
  */
-export function useDonem(girer: () => boolean, yalnizBugun: () => boolean, yukle: (istek: DonemIstegi | null) => void) {
+export function useDonem(girer: () => boolean, yukle: (istek: DonemIstegi | null) => void, yalnizBugun = () => false) {
   const user = useUser()
   const { gun } = useBugun()
   const subeId = computed(() => user.aktifSube?.id ?? null)

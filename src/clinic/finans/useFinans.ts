@@ -9,8 +9,6 @@ import type { BlokedeOdeme, FinansHarici, FinansOdeme, FinansTaksit, Gider } fro
 import { useDonem } from './useDonem'
 import { finansaGirer, serbestDonemMi } from './yetki'
 
-export type FinansSekmesi = 'odeme' | 'gider'
-
 const bosOdemeler = () => ({
   odemeler: [] as FinansOdeme[],
   blokedeler: [] as BlokedeOdeme[],
@@ -47,7 +45,7 @@ export function useFinans() {
   const serbest = computed(() => serbestDonemMi(user.rolAd))
   const mudur = computed(() => user.rolAd === 'ROLE_MUDUR')
 
-  const sekme = ref<FinansSekmesi>('odeme')
+  const sekme = ref<'odeme' | 'gider'>('odeme')
   const odemeler = useYukleyici(odemeleriGetir, bosOdemeler, { hataMetni: 'Ödemeler yüklenemedi.' })
   const giderler = useYukleyici(giderleriGetir, (): Gider[] => [], { hataMetni: 'Giderler yüklenemedi.' })
 
@@ -69,8 +67,8 @@ export function useFinans() {
   }
   const { donem, subeId, gun, getir } = useDonem(
     () => girer.value,
-    () => !serbest.value,
     yukle,
+    () => !serbest.value,
   )
   watch(mudur, () => {
     odemeler.sifirla()

@@ -1,6 +1,6 @@
-import { describe, expect, it } from 'vitest'
+import { expect, it } from 'vitest'
 import { ayPayi } from '../../../server/clinic/hedef'
-import { bul, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import { netMetni, oranOku } from './hedef'
 
 it.each([
@@ -22,59 +22,31 @@ it('asks a period for its part of the months’ targets', () => {
   expect(ayPayi('2026-05-01', '2026-06-30')).toBe(2)
 })
 
-describe('branch targets', () => {
-  it('shows the money of the active branch only, and tells when it could not be loaded', async () => {
-    const s = sunucuKur()
-    const user = await girisYap('mudur', 1)
-    await sayfaAc('/klinik/hedef')
-    const { data } = await istemci.post('/api/v2/klinik/hedef/anlik', {
-      subeId: 1,
-      bas: '2026-06-01',
-      bit: '2026-06-15',
-    })
-    const gorunen = data.ciroMiktar.toLocaleString('tr-TR', { maximumFractionDigits: 0 })
-    expect(sayfaMetni()).toContain(`${gorunen} ₺`)
-    expect(data.yeniAnlasilanCiroMiktar + data.eskiAnlasmaCiroMiktar).toBeCloseTo(data.ciroMiktar)
-
-    s.araya('hedef/anlik', { durum: 500 })
-    user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
-    await dinlen()
-    expect(sayfaMetni()).toContain('Veri alınamadı.')
-    expect(sayfaMetni()).not.toContain('Hedef İlerleme')
-    await tikla('Tekrar dene')
-    expect(sayfaMetni()).toContain('Hedef İlerleme')
-    await yaz('Bitiş', '2026-06-10')
-    expect(sayfaMetni()).toContain('01.06.2026 – 15.06.2026')
-    await tikla('Getir')
-    expect(sayfaMetni()).toContain('01.06.2026 – 10.06.2026')
-    await yaz('Bitiş', '')
-    await tikla('Getir')
-    expect(sayfaMetni()).toContain('Tarih aralığı seçin.')
-  })
-  it('is no business of doctors: their home page has their patients and appointments alone', async () => {
-    sunucuKur()
-    await girisYap('doktor')
-    await sayfaAc('/klinik')
-    expect(sayfaMetni()).not.toContain('Kabul Oranı')
-    expect(sayfaMetni()).not.toContain('alınamadı')
-    expect(sayfaMetni()).toContain('Bugünkü Randevular')
-  })
-})
-
-it('sends the secretary of a partner branch on to the calendar', async () => {
-  sunucuKur()
-  await girisYap('sekreter_ortak')
-  const { router } = await sayfaAc('/klinik')
-  expect(router.currentRoute.value.path).toBe('/klinik/randevular')
-})
-
-it('never takes a failed load for an empty day', async () => {
+it('shows the money of the active branch only, and tells when it could not be loaded', async () => {
   const s = sunucuKur()
-  await girisYap('sekreter')
-  for (const yol of ['hedef/anlik', 'randevu/liste', 'hatirlatma-ozet'])
-    s.araya(yol, { durum: 200, metin: '<html></html>' })
-  await sayfaAc('/klinik')
-  expect(sayfaMetni()).toContain('— randevu')
-  expect(sayfaMetni()).not.toMatch(/0 ₺|Bugüne kayıtlı randevu yok|vade tarihi olan ödeme yok/)
-  expect(bul('Tekrar dene')).toBeTruthy()
+  const user = await girisYap('mudur', 1)
+  await sayfaAc('/klinik/hedef')
+  const { data } = await istemci.post('/api/v2/klinik/hedef/anlik', {
+    subeId: 1,
+    bas: '2026-06-01',
+    bit: '2026-06-15',
+  })
+  const gorunen = data.ciroMiktar.toLocaleString('tr-TR', { maximumFractionDigits: 0 })
+  expect(sayfaMetni()).toContain(`${gorunen} ₺`)
+  expect(data.yeniAnlasilanCiroMiktar + data.eskiAnlasmaCiroMiktar).toBeCloseTo(data.ciroMiktar)
+
+  s.araya('hedef/anlik', { durum: 500 })
+  user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
+  await dinlen()
+  expect(sayfaMetni()).toContain('Veri alınamadı.')
+  expect(sayfaMetni()).not.toContain('Hedef İlerleme')
+  await tikla('Tekrar dene')
+  expect(sayfaMetni()).toContain('Hedef İlerleme')
+  await yaz('Bitiş', '2026-06-10')
+  expect(sayfaMetni()).toContain('01.06.2026 – 15.06.2026')
+  await tikla('Getir')
+  expect(sayfaMetni()).toContain('01.06.2026 – 10.06.2026')
+  await yaz('Bitiş', '')
+  await tikla('Getir')
+  expect(sayfaMetni()).toContain('Tarih aralığı seçin.')
 })

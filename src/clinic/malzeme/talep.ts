@@ -32,6 +32,9 @@ const TALEP_EDENLER: readonly string[] = [
 ] satisfies RolAdi[]
 export const talepEder = (rol: string) => TALEP_EDENLER.includes(rol)
 
+/** Fractions are refused by the server; what is no count at all is told beside the field. */
+export const adetHatasi = (adet: number | '' | null): string | false => (!adet || adet < 1 ? 'Adet zorunlu.' : false)
+
 type Talep = { durum: string; talepTarihi: string }
 /** New requests can be changed on the day they were made; later only by the manager. */
 export const talepDuzeltilir = (talep: Talep, rol: string, gun = bugun()) =>
