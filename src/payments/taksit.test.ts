@@ -198,5 +198,6 @@ describe('postponement', () => {
     expect(onerilenGun(s, [s])).toBe('2026-07-10')
     expect(onerilenGun(satir({ tarih: '2026-05-01' }), diger)).toBe('2026-07-01')
     expect(onerilenGun(satir({ tarih: '' }), diger)).toBe('2026-07-15')
+    expect(onerilenGun(satir({ tarih: '2026-04-01' }), [])).toBe('2026-07-15')
   })
 })

@@ -24,6 +24,7 @@ type Tutarlar = Pick<PlanlananOdeme, 'miktar' | 'odenenMiktar' | 'ertelenenAyni'
 
 /** Sums of lira and kuruş carry no dust of binary fractions on. */
 export const kurusa = (tutar: number) => Math.round(tutar * 100) / 100
+export const paraTopla = <T>(satirlar: readonly T[], tutar: (satir: T) => unknown) => kurusa(topla(satirlar, tutar))
 
 /** The paid and the postponed part of a line: below that its amount can't fall. */
 export const islenenTutar = (s: Tutarlar) =>
@@ -51,7 +52,7 @@ export const acikMi = (s: Durumlu) => ACIK.includes(s.gercekDurum)
 export const alinacak = (s: Tutarlar & Pick<PlanlananOdeme, 'kalan'>) => Math.max(0, s.kalan ?? satirKalani(s))
 
 /** Planned, but not paid yet. */
-export const planliOdenmemis = (satirlar: readonly PlanlananOdeme[]) => kurusa(topla(satirlar.filter(acikMi), alinacak))
+export const planliOdenmemis = (satirlar: readonly PlanlananOdeme[]) => paraTopla(satirlar.filter(acikMi), alinacak)
 
 /**
  * Above 0 the plan is short of the debt, below 0 it plans more than is owed. A patient who gets money back owes nothing:
@@ -71,7 +72,7 @@ export function vadesiGecenler(satirlar: readonly PlanlananOdeme[], gun: Gun = b
   const gecen = satirlar.filter(
     (s) => acikMi(s) && s.gercekDurum !== 8 && s.tarih && gunMetni(s.tarih) < gun && alinacak(s) > 0,
   )
-  return { adet: gecen.length, toplam: kurusa(topla(gecen, alinacak)) }
+  return { adet: gecen.length, toplam: paraTopla(gecen, alinacak) }
 }
 
 /** By how many days a line now lies behind its first day. */
@@ -157,13 +158,16 @@ export const sonrakiAyMi = (eskiGun: unknown, yeniGun: unknown) =>
 
 const bekleyen = (s: PlanlananOdeme) => s.gercekDurum == null || acikMi(s)
 
+/** A month after a line's day; money that is late already can't be promised for a day that has passed. */
+export function birAySonra({ tarih }: Pick<PlanlananOdeme, 'tarih'>): Gun {
+  const gun = gunEkle(gunMetni(tarih) || bugun(), 30)
+  return gun < bugun() ? gunEkle(bugun(), 30) : gun
+}
 /** The next instalment that still has to be collected, so that the patient comes once; else a month later. */
 export function onerilenGun(s: PlanlananOdeme, satirlar: readonly PlanlananOdeme[]): Gun {
-  if (!s.tarih) return gunEkle(bugun(), 30)
-  const gun = gunMetni(s.tarih)
+  if (!s.tarih) return birAySonra(s)
   const sonrakiler = satirlar.filter((d) => d.id !== s.id && bekleyen(d)).map((d) => gunMetni(d.tarih))
-  // Money that is late already can't be promised for a day that has passed.
-  return sonrakiler.filter((g) => g > gun && g >= bugun()).sort()[0] ?? gunEkle(gun, 30)
+  return sonrakiler.filter((g) => g > gunMetni(s.tarih) && g >= bugun()).sort()[0] ?? birAySonra(s)
 }
 
 /** The open line that already stands on the new day and takes the postponed amount in. */

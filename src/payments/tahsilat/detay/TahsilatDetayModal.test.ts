@@ -46,6 +46,8 @@ it('postpones what is left of a partly paid line, once, even when the answer get
   await islem('19.06.2026', 'Kalanı Ertele')
   expect(alan('Yeni Tarih').value).toBe('2026-06-27')
   expect(bul<HTMLButtonElement>('Ertele').disabled).toBe(true)
+  await yaz('Yeni Tarih', '2026-07-02')
+  expect(sayfaMetni()).toMatch(/olarak Fail\s+kapatılır/)
   await yaz('Yeni Tarih', '2026-06-29')
   await yaz('Sebep', 'Maaş günü')
   s.araya('kismi-ertele', { kopuk: 'yanit' })

@@ -1,10 +1,10 @@
 import { SoylenenHata } from '../../../shared/api'
 import { para, sayi } from '../../../shared/bicim'
 import { sirala } from '../../../shared/liste'
-import { bugun, donemMetni, gunEkle, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
-import { alinacak, onerilenGun } from '../../taksit'
+import { donemMetni, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
+import { alinacak, onerilenGun, sonrakiAyMi } from '../../taksit'
 import type { PlanlananOdeme } from '../../types'
-import type { PlanlananOdemeGecmis, TahsilatHastaDetay, TahsilatSatiri } from '../types'
+import { tahsilatDurumAd, type PlanlananOdemeGecmis, type TahsilatHastaDetay, type TahsilatSatiri } from '../types'
 
 /** Colours of the states in the detail dialog; others stay plain. */
 export const DETAY_DURUM_ROZETI: Partial<Record<TahsilatSatiri['durum'], string>> = {
@@ -52,11 +52,13 @@ export function degismemisOlmali(simdi: TahsilatSatiri, acilista: TahsilatSatiri
     throw new SoylenenHata('Bu satır bu arada değişti. Bu pencereyi kapatıp yeniden açın.')
 }
 
+/** How a partly paid line ends when its rest moves on: a later month makes it a failed one. */
+export const kapanis = ({ tarih }: TahsilatSatiri, yeniGun: Gun) => tahsilatDurumAd[sonrakiAyMi(tarih, yeniGun) ? 2 : 0]
+
 const plandaki = (s: TahsilatSatiri): PlanlananOdeme => ({ ...s, gercekDurum: s.durum })
 /** The same proposal as on the patient's payments tab. */
 export const ertelemeGunu = (satir: TahsilatSatiri, satirlar: readonly TahsilatSatiri[]): Gun =>
   onerilenGun(plandaki(satir), satirlar.map(plandaki))
-export const birAySonra = (satir: TahsilatSatiri): Gun => gunEkle(gunMetni(satir.tarih) || bugun(), 30)
 
 /** Older entries hold days as the server's own long text: "Tue Jul 14 00:00:00 TRT 2026". */
 const UZUN_TARIH = /^[A-Z][a-z]{2} ([A-Z][a-z]{2} \d{1,2})\b.*?\b(\d{4})\b/
