@@ -65,6 +65,8 @@ export function useAyYukleme<T extends { hekimListesi: readonly HekimAdedi[] }>(
 ) {
   const herSubeden = useHerSubeden()
   const hatirlatma = hatirlatmaVarsa()
+  /** What the frame tells of instalments that are due may have changed. */
+  const hatirlat = () => void hatirlatma?.sor()
   const hekim = ref('')
   const kapsam = computed<AyKapsami>(() => ({
     subeler: subeKumesi(props.subeIds ?? [], props.subeId),
@@ -167,9 +169,10 @@ export function useAyYukleme<T extends { hekimListesi: readonly HekimAdedi[] }>(
     unut,
     /** Tells one full load from the next. */
     nesil: () => nesil,
-    /** After a change everything is read anew, also what the frame tells of instalments that are due. */
+    hatirlat,
+    /** After a change everything is read anew. */
     refresh() {
-      void hatirlatma?.sor()
+      hatirlat()
       bastan()
     },
   }

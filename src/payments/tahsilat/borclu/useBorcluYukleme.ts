@@ -1,5 +1,4 @@
 import { ref, watch } from 'vue'
-import { hatirlatmaVarsa } from '../../../clinic/cerceve/yoklamalar'
 import { listeOku } from '../../../shared/api'
 import { useYukleyici } from '../../../shared/yukle'
 import { subeninAyi, useAyYukleme, type AyKapsami, type AyOzellikleri } from '../ayYukleme'
@@ -19,7 +18,6 @@ export interface BorcluOzellikleri extends AyOzellikleri {
 
 /** The month's debtors and its summary. */
 export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds: number[]) => void) {
-  const hatirlatma = hatirlatmaVarsa()
   async function listeGetir(subeId: number, k: AyKapsami, hastaId?: number): Promise<TahsilatListesi> {
     const yol = props.mode === 'yeni' ? 'borclu-yeni' : 'borclu-liste'
     const liste = await subeninAyi<TahsilatListesi>(yol, subeId, k, { hastaId })
@@ -68,7 +66,7 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
     // A list that is on its way may have been read before the change.
     if (!eski || props.mode === 'yeni' || yukleyici.yukleniyor.value) return void ay.refresh()
 
-    void hatirlatma?.sor()
+    ay.hatirlat()
     const k = kapsam.value
     const subeId = eski.subeId || k.subeler[0]
     const benim = Symbol()
