@@ -147,9 +147,9 @@ describe('negotiation notes', () => {
   it('are added once from either form, and kept in the box when that fails', async () => {
     await detayAc()
     await yaz('Müzakere notu', '  Eşiyle konuşacak ')
-    s.araya('muzakere-not/ekle', { durum: 500 })
+    s.araya('muzakere-not/ekle', { durum: 409, metin: 'Hasta silinmiş' })
     await tikla('Not Ekle', '[type=submit]')
-    expect(sayfaMetni()).toContain('Not eklenemedi')
+    expect(sayfaMetni()).toContain('Not eklenemedi: Hasta silinmiş')
     expect(alan('Müzakere notu').value).toContain('Eşiyle konuşacak')
     s.araya('muzakere-not/ekle', { kopuk: 'yanit' })
     await tikla('Not Ekle', '[type=submit]')
