@@ -1,9 +1,8 @@
 import { Hono } from 'hono'
 import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
 import type { BlokedeOdeme, FinansHarici, FinansOdeme, FinansTaksit } from '../../src/clinic/finans/types'
-import { kurusa } from '../../src/payments/taksit'
+import { paraTopla } from '../../src/payments/taksit'
 import { tedaviTipiAd } from '../../src/payments/tedaviTipi'
-import { topla } from '../../src/shared/liste'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
@@ -79,11 +78,9 @@ export function finansRoutes(depo: Depo) {
       liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
       blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
       blokedeToplam: blokede,
-      gecGelenToplam: kurusa(
-        topla(
-          odemeler.filter((o) => o.odemeTarihi < bas),
-          (o) => o.miktar,
-        ),
+      gecGelenToplam: paraTopla(
+        odemeler.filter((o) => o.odemeTarihi < bas),
+        (o) => o.miktar,
       ),
     })
   })

@@ -1,7 +1,6 @@
 import { Hono } from 'hono'
 import type { BlokajKalem, GunSonuDurum, GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/types'
-import { kurusa } from '../../src/payments/taksit'
-import { topla } from '../../src/shared/liste'
+import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { subeYuruturMu } from '../../src/shared/roller'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam } from '../girdi'
@@ -55,11 +54,9 @@ export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuR
     yontem: OdemeYontemi,
     tutar: (satir: T) => number,
   ) =>
-    kurusa(
-      topla(
-        satirlar.filter((s) => odemeYontemi(depo, s.odemeTurId) === yontem),
-        tutar,
-      ),
+    paraTopla(
+      satirlar.filter((s) => odemeYontemi(depo, s.odemeTurId) === yontem),
+      tutar,
     )
   const ciro = (yontem: OdemeYontemi) => yontemle(gunluk.odemeler, yontem, odenenTutar)
   const kesinti = (yontem: OdemeYontemi) => yontemle(gunluk.odemeler, yontem, (o: OdemeKaydi) => o.kesintiMiktar)
@@ -80,7 +77,7 @@ export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuR
     krediKartiKesinti,
     onlineKesinti,
     onlineBlokedeBugun: gunluk.blokede,
-    onlineBlokajBekleyen: kurusa(topla(onlineBlokajKalemler, (k) => k.tutar)),
+    onlineBlokajBekleyen: paraTopla(onlineBlokajKalemler, (k) => k.tutar),
     onlineBlokajEnYakinCozulme: onlineBlokajKalemler.flatMap((k) => k.cozulmeTarihi ?? []).sort()[0] ?? null,
     onlineBlokajKalemler,
     hariciOdemeToplam: gunluk.harici,

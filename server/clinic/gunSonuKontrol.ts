@@ -1,7 +1,6 @@
 import type { GunSonuKontrol, GunSonuKontrolSatir } from '../../src/clinic/gunSonu/types'
-import { acikMi, alinacak, kurusa } from '../../src/payments/taksit'
+import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit'
 import { para } from '../../src/shared/bicim'
-import { topla } from '../../src/shared/liste'
 import { tarihGoster, type Gun } from '../../src/shared/tarih'
 import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
@@ -31,7 +30,7 @@ const KONTROLLER: readonly Kontrol[] = [
     tabKey: 'odeme',
     bak(depo, hasta, tarih) {
       const taksitler = hastaTaksitleri(depo, hasta.id).filter((s) => acikMi(s) && s.tarih === tarih && alinacak(s) > 0)
-      const tutar = kurusa(topla(taksitler, alinacak))
+      const tutar = paraTopla(taksitler, alinacak)
       return tutar ? { satir: `${tarihGoster(tarih)} taksiti: ${para(tutar)} bekliyor`, tutar } : null
     },
   },
@@ -76,7 +75,7 @@ export function gunSonuKontrolleri(depo: Depo, subeId: number, tarih: Gun): GunS
     return {
       ...kontrol,
       count: vakalar.length,
-      toplamTutar: kurusa(topla(vakalar, (v) => v.tutar)),
+      toplamTutar: paraTopla(vakalar, (v) => v.tutar),
       items: vakalar.map(({ hasta, satir }): GunSonuKontrolSatir => ({
         hastaId: hasta.id,
         hastaAd: `${hasta.ad} ${hasta.soyad}`,

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { EslesenImplant, Hakedis } from '../../src/clinic/finans/types'
-import { kurusa } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit'
 import type { TedaviTipi } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
 import { doktorAdi } from '../cekirdek'
@@ -33,11 +33,9 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
   const anlasma = hekimAnlasmasi(depo, doktorId)
   const yuzde = anlasma?.ciroYuzde ?? 0
   const ciro = (tip: TedaviTipi) =>
-    kurusa(
-      topla(
-        odemeler.filter((o) => o.tedaviTip === tip),
-        (o) => o.miktar,
-      ),
+    paraTopla(
+      odemeler.filter((o) => o.tedaviTip === tip),
+      (o) => o.miktar,
     )
   const payi = (tutar: number) => kurusa((tutar * yuzde) / 100)
   const donemdekiler = implantlar(depo, donem)
@@ -88,7 +86,7 @@ function gerceklesenAnlasma(depo: Depo, donem: Donem, doktorId: number) {
   const onaylanan = depo.tedaviler.filter(
     (t) => t.doktorId === doktorId && hastalar.has(t.hastaId) && aralikta(t.createDate, donem),
   )
-  return kurusa(topla(onaylanan, (t) => t.ucret))
+  return paraTopla(onaylanan, (t) => t.ucret)
 }
 
 /** What the signed-in doctor has earned at a branch in a period. */
@@ -102,7 +100,7 @@ export function hakedisRoutes(depo: Depo) {
       liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
       blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
       // Doctors count in net amounts throughout.
-      blokedeToplam: kurusa(topla(blokedeler, (o) => o.miktar)),
+      blokedeToplam: paraTopla(blokedeler, (o) => o.miktar),
     })
   })
   app.post('/api/v2/klinik/hekim-hakedis/hakedis', async (c) => {

@@ -1,8 +1,7 @@
 import { Hono } from 'hono'
 import type { HatirlatmaOzet, HatirlatmaSatir } from '../../src/clinic/cerceve/hatirlatma'
 import { tahsilatOkurMu } from '../../src/payments/tahsilat/haklar'
-import { acikMi, alinacak, kurusa } from '../../src/payments/taksit'
-import { topla } from '../../src/shared/liste'
+import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit'
 import { bugun, gunEkle, gunFarki, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { rakam } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
@@ -45,7 +44,7 @@ function hatirlatmaOzeti(depo: Depo, subeId: number, doktorId: number | null): H
 
   const grup = (uygun: (tarih: Gun) => boolean) => {
     const hastalar = satirlar.filter((s) => uygun(s.tarih)).map((s) => s.satir)
-    return { hastalar, sayi: hastalar.length, tutar: kurusa(topla(hastalar, (s) => s.kalan)) }
+    return { hastalar, sayi: hastalar.length, tutar: paraTopla(hastalar, (s) => s.kalan) }
   }
   const yarinki = grup((t) => t === yarin)
   const bugunkuler = grup((t) => t === bugunku)

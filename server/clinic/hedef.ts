@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import { hedefGorurMu } from '../../src/shared/roller'
-import { kurusa } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
 import { ayBasi, ayEkle, aySonu, gunFarki, gunMetni, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant'
@@ -55,7 +55,7 @@ function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
   const planlar = depo.planlar
     .filter((p) => hastalar.has(p.hastaId))
     .map((p) => ({ ...planYaniti(kendi(p.hastaId), p), hastaId: p.hastaId }))
-  const tutar = (liste: typeof planlar) => kurusa(topla(liste, (p) => p.toplamMiktar))
+  const tutar = (liste: typeof planlar) => paraTopla(liste, (p) => p.toplamMiktar)
 
   const yeniPlanlar = planlar.filter((p) => donemde(p.tarih))
   const onaylananlar = planlar.filter((p) => p.durum === 'O' && donemde(p.onaylamaTarih))
@@ -75,13 +75,11 @@ function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
   const [eski, yeni] = [true, false].map((e) => {
     const alinan = odemeler.filter((o) => eskiOdeme(o) === e)
     return {
-      net: kurusa(topla(alinan, (o) => o.miktar)),
-      kesinti: kurusa(topla(alinan, (o) => o.kesintiMiktar)),
-      blokede: kurusa(
-        topla(
-          blokedeler.filter((o) => eskiOdeme(o) === e),
-          odenenTutar,
-        ),
+      net: paraTopla(alinan, (o) => o.miktar),
+      kesinti: paraTopla(alinan, (o) => o.kesintiMiktar),
+      blokede: paraTopla(
+        blokedeler.filter((o) => eskiOdeme(o) === e),
+        odenenTutar,
       ),
     }
   })
@@ -89,12 +87,10 @@ function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
   const borclar = [...hastalar]
     .map((id) => ({ eski: eskiMi(id, bit), ...hastaBorcu(kendi(id), id) }))
     .filter((b) => b.kalan > 0)
-  const borc = kurusa(topla(borclar, (b) => b.kalan))
-  const eskiBorc = kurusa(
-    topla(
-      borclar.filter((b) => b.eski),
-      (b) => b.kalan,
-    ),
+  const borc = paraTopla(borclar, (b) => b.kalan)
+  const eskiBorc = paraTopla(
+    borclar.filter((b) => b.eski),
+    (b) => b.kalan,
   )
   const ortoBorc = topla(borclar, (b) => Math.max(0, b.tedaviTipKirilim.find((k) => k.tip === 3)?.kalan ?? 0))
 

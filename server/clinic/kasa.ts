@@ -1,5 +1,4 @@
-import { kurusa } from '../../src/payments/taksit'
-import { topla } from '../../src/shared/liste'
+import { paraTopla } from '../../src/payments/taksit'
 import { aramaMetni } from '../../src/shared/metin'
 import type { Gun } from '../../src/shared/tarih'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
@@ -39,11 +38,11 @@ export function kasa(depo: Depo, subeIdler: readonly number[], bas: Gun, bit: Gu
     blokedeler,
     hariciler,
     giderler,
-    ciro: kurusa(topla(odemeler, (o) => o.miktar)),
-    kesinti: kurusa(topla(odemeler, (o) => o.kesintiMiktar)),
-    blokede: kurusa(topla(blokedeler, odenenTutar)),
-    harici: kurusa(topla(hariciler, (o) => o.miktar)),
-    gider: kurusa(topla(giderler, (g) => g.miktar)),
+    ciro: paraTopla(odemeler, (o) => o.miktar),
+    kesinti: paraTopla(odemeler, (o) => o.kesintiMiktar),
+    blokede: paraTopla(blokedeler, odenenTutar),
+    harici: paraTopla(hariciler, (o) => o.miktar),
+    gider: paraTopla(giderler, (g) => g.miktar),
   }
 }
 

@@ -5,9 +5,8 @@ import type { GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/typ
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import type { RaporHastaSatir } from '../../src/clinic/types'
 import type { TahsilatListesi, TahsilatOzet, TahsilatTakvim } from '../../src/payments/tahsilat/types'
-import { kurusa } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { api } from '../../src/shared/api'
-import { topla } from '../../src/shared/liste'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 
@@ -16,7 +15,6 @@ const VADELI = 1801
 let s: Sunucu
 const al = async <T>(yol: string, params: object = {}) => (await api.get<T>(`/api/v2/klinik/${yol}`, { params })).data
 const post = async <T>(yol: string, govde: object) => (await api.post<T>(`/api/v2/klinik/${yol}`, govde)).data
-const toplam = <T>(liste: readonly T[], deger: (kayit: T) => unknown) => kurusa(topla(liste, deger))
 
 /** Branch 1's figures, each read from every screen that shows it. */
 async function rakamlar() {
@@ -39,26 +37,26 @@ async function rakamlar() {
   const hakedis = await post<{ liste: FinansOdeme[] }>('hekim-hakedis/odeme-list', bugunku)
 
   const taksitler = (tarih: string) =>
-    toplam(
+    paraTopla(
       hastalar.flatMap((h) => h.taksitler ?? []).filter((t) => t.tarih === tarih && [1, 3, 4, 8].includes(t.durum)),
       (t) => t.kalan,
     )
   const gunu = takvim.gunler.find((g) => g.tarih === gun)!
   const brut = (o: FinansOdeme) => Number(o.miktar) + Number(o.kesintiMiktar)
   const oku: Record<string, number[]> = {
-    ciro: [toplam(finans.liste, (o) => o.miktar), kapanis.ciroToplam, hedef.ciroMiktar],
-    brut: [toplam(finans.liste, brut), gunu.odenenToplam, kurusa(hedef.ciroMiktar + hedef.ciroKesinti)],
+    ciro: [paraTopla(finans.liste, (o) => o.miktar), kapanis.ciroToplam, hedef.ciroMiktar],
+    brut: [paraTopla(finans.liste, brut), gunu.odenenToplam, kurusa(hedef.ciroMiktar + hedef.ciroKesinti)],
     hekim: [
-      toplam(
+      paraTopla(
         finans.liste.filter((o) => o.doktorAdSoyad === 'İpek Işık'),
         (o) => o.miktar,
       ),
-      toplam(hakedis.liste, (o) => o.miktar),
+      paraTopla(hakedis.liste, (o) => o.miktar),
     ],
     blokede: [finans.blokedeToplam, kapanis.onlineBlokedeBugun, hedef.ciroBlokede],
-    rom: [ozet.aylikOdenenToplam, toplam(takvim.gunler, (g) => g.romOdenenToplam), liste.buAyOdenen],
-    gider: [toplam(giderler, (g) => g.miktar), kapanis.giderToplam],
-    borc: [ozet.subeAktifBorc, hedef.subeHastaToplamBorc, toplam(hastalar, (h) => Math.max(0, Number(h.kalanBorc)))],
+    rom: [ozet.aylikOdenenToplam, paraTopla(takvim.gunler, (g) => g.romOdenenToplam), liste.buAyOdenen],
+    gider: [paraTopla(giderler, (g) => g.miktar), kapanis.giderToplam],
+    borc: [ozet.subeAktifBorc, hedef.subeHastaToplamBorc, paraTopla(hastalar, (h) => Math.max(0, Number(h.kalanBorc)))],
     hastaBorcu: [
       kart.kalan,
       liste.hastalar.find((h) => h.hastaId === VADELI)!.kalanBorc,

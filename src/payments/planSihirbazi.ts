@@ -1,6 +1,5 @@
-import { topla } from '../shared/liste'
 import { ayEkle, bugun, gunEkle, gunMu, type Gun } from '../shared/tarih'
-import { kurusa } from './taksit'
+import { kurusa, paraTopla } from './taksit'
 
 interface PlanAyari {
   sayi: number
@@ -51,7 +50,7 @@ export function onizle(
   }))
 }
 
-export const planToplami = (satirlar: readonly PlanSatiri[]) => kurusa(topla(satirlar, (s) => s.miktar))
+export const planToplami = (satirlar: readonly PlanSatiri[]) => paraTopla(satirlar, (s) => s.miktar)
 
 /** Neither a line without a day nor one of nothing can be created. */
 export const satirEksik = (s: PlanSatiri) => !gunMu(s.tarih) || !(Number(s.miktar) > 0)

@@ -140,7 +140,7 @@ export const duzeltmeSatirlari = (satirlar: readonly PlanlananOdeme[]): Duzeltme
     }))
 
 const degisim = (s: DuzeltmeSatiri) => (s.silinecek ? 0 : sayi(s.yeni)) - s.mevcut
-export const toplamDegisim = (satirlar: readonly DuzeltmeSatiri[]) => kurusa(topla(satirlar, degisim))
+export const toplamDegisim = (satirlar: readonly DuzeltmeSatiri[]) => paraTopla(satirlar, degisim)
 
 /** A line can't fall below what was paid on it, and one of 0 would be no line: it is deleted instead. */
 export const tutarGecersiz = (s: DuzeltmeSatiri) => !s.silinecek && (sayi(s.yeni) <= 0 || sayi(s.yeni) < s.altSinir)

@@ -1,7 +1,6 @@
 import { Hono } from 'hono'
-import { kurusa } from '../../../src/payments/taksit'
+import { paraTopla } from '../../../src/payments/taksit'
 import { tahsilatDurumAd, type AyBasiOnizleme } from '../../../src/payments/tahsilat/types'
-import { topla } from '../../../src/shared/liste'
 import { yoneticiMi } from '../../../src/shared/roller'
 import { govdeOku, idListesi, yolId } from '../../girdi'
 import { reddet } from '../../hata'
@@ -48,7 +47,7 @@ export function ayBasiRoutes(depo: Depo) {
         onayliMi: satir.ayBasiBaseTarih ? 1 : 0,
       })),
       toplamHastaSayisi: new Set(bulunan.map((a) => a.hasta.id)).size,
-      toplamKalanBorc: kurusa(topla(bulunan, (a) => a.pay.kalan)),
+      toplamKalanBorc: paraTopla(bulunan, (a) => a.pay.kalan),
     }
     return c.json(yanit)
   })

@@ -1,4 +1,4 @@
-import { acikMi, alinacak, kayanGun, kurusa } from '../../../src/payments/taksit'
+import { acikMi, alinacak, kayanGun, paraTopla } from '../../../src/payments/taksit'
 import {
   HEKIMSIZ,
   tahsilatDurumAd,
@@ -6,7 +6,7 @@ import {
   type HekimAdedi,
   type TahsilatSatiri,
 } from '../../../src/payments/tahsilat/types'
-import { grupla, topla } from '../../../src/shared/liste'
+import { grupla } from '../../../src/shared/liste'
 import { aySonu, bugun, donemMetni, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { takiliMi } from '../../../src/treatment/implant'
 import { doktorAdi } from '../../cekirdek'
@@ -65,7 +65,7 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
   const hekimId = (onayli ?? depo.planlar.at(-1))?.doktorId ?? null
   const { toplamBorc, toplamOdeme, kalan } = hastaBorcu(depo, hasta.id)
   const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t.tedaviTurId) === 3)
-  const tutari = (uygun: (o: OdemeKaydi) => boolean) => kurusa(topla(depo.odemeler.filter(uygun), odenenTutar))
+  const tutari = (uygun: (o: OdemeKaydi) => boolean) => paraTopla(depo.odemeler.filter(uygun), odenenTutar)
   return {
     hasta,
     kayit,
@@ -126,11 +126,9 @@ export const tahsilatSatiri = (hastaId: number, { gercekDurum, ...satir }: Gorun
 export function planKalanlari({ taksitler }: Pick<AyHastasi, 'taksitler'>, donem: Donem) {
   const son = aySonu(donemBasi(donem))
   const toplam = (uygun: (gun: Gun) => boolean) =>
-    kurusa(
-      topla(
-        taksitler.filter((s) => acikMi(s) && uygun(s.tarih)),
-        alinacak,
-      ),
+    paraTopla(
+      taksitler.filter((s) => acikMi(s) && uygun(s.tarih)),
+      alinacak,
     )
   return {
     buAyPlanliKalan: toplam((gun) => gun <= son),

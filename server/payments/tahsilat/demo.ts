@@ -1,5 +1,5 @@
 import { kesintiTutari, taksitOrani } from '../../../src/payments/komisyon'
-import { kurusa } from '../../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../../src/payments/taksit'
 import { topla } from '../../../src/shared/liste'
 import { ayBasi, ayEkle, bugun, gunEkle, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { hastaDepolari } from '../../patient/dizin'
@@ -191,12 +191,10 @@ function listeYap(depo: Depo, subeId: number, gun: Gun, onaylayanId: number | nu
   // The target was fixed before anything was put off.
   for (const { rom, kayit, taksitler } of ayHesabi(depo, liste).hastalar)
     if (rom)
-      kayit!.hedef = kurusa(
-        topla(taksitler, (s) => {
-          const [ilk, pay] = takvimdekiYeri(s).plan ?? []
-          return pay && ayinda(liste, ilk!) ? pay.miktar : 0
-        }),
-      )
+      kayit!.hedef = paraTopla(taksitler, (s) => {
+        const [ilk, pay] = takvimdekiYeri(s).plan ?? []
+        return pay && ayinda(liste, ilk!) ? pay.miktar : 0
+      })
   Object.assign(liste, { hedefTarih: `${gun} 00:05:00`, hedefOnaylayanId: onaylayanId })
 }
 

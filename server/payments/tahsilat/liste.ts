@@ -1,8 +1,7 @@
 import { Hono } from 'hono'
 import { kilitYonetirMi, listeOlustururMu, planDuzenlerMi } from '../../../src/payments/tahsilat/haklar'
-import { acikMi, kurusa, plandaMi } from '../../../src/payments/taksit'
+import { acikMi, paraTopla, plandaMi } from '../../../src/payments/taksit'
 import type { BorcluOnizleme } from '../../../src/payments/tahsilat/types'
-import { topla } from '../../../src/shared/liste'
 import { yoneticiMi } from '../../../src/shared/roller'
 import { bugun, simdiMetni } from '../../../src/shared/tarih'
 import { govdeOku, rakam } from '../../girdi'
@@ -28,11 +27,9 @@ const borclular = (depo: Depo, donem: Donem) =>
 
 /** What a patient is to pay in the month, paid or not: the patient's part of the target. */
 const aylikPlan = ({ taksitler }: AyHastasi, donem: Donem) =>
-  kurusa(
-    topla(
-      taksitler.filter((s) => ayinda(donem, s.tarih) && plandaMi(s)),
-      (s) => s.odenenMiktar + Math.max(0, s.kalan ?? 0),
-    ),
+  paraTopla(
+    taksitler.filter((s) => ayinda(donem, s.tarih) && plandaMi(s)),
+    (s) => s.odenenMiktar + Math.max(0, s.kalan ?? 0),
   )
 
 /** Fixes the month's target. Whatever becomes of the plans, it stays. */
@@ -59,8 +56,8 @@ export function listeRoutes(depo: Depo) {
         toplamTedavi,
       })),
       hastaSayisi: hastalar.length,
-      toplamBorc: kurusa(topla(hastalar, (h) => h.kalanBorc)),
-      toplamTedavi: kurusa(topla(hastalar, (h) => h.toplamTedavi)),
+      toplamBorc: paraTopla(hastalar, (h) => h.kalanBorc),
+      toplamTedavi: paraTopla(hastalar, (h) => h.toplamTedavi),
       ortoSayisi: hastalar.filter((h) => h.orto).length,
     }
     return c.json(yanit)

@@ -1,4 +1,4 @@
-import { kurusa } from '../../../src/payments/taksit'
+import { paraTopla } from '../../../src/payments/taksit'
 import type {
   ChipHasta,
   SubeTahsilatDurumu,
@@ -6,7 +6,6 @@ import type {
   TahsilatListesi,
   TahsilatOzet,
 } from '../../../src/payments/tahsilat/types'
-import { topla } from '../../../src/shared/liste'
 import { kullaniciAdi } from '../../kimlik'
 import type { Depo } from '../../store'
 import { subePlaniAcik } from '../taksitKaydi'
@@ -22,7 +21,6 @@ import {
 } from './ayHesabi'
 import { gidenler } from './takvimSatiri'
 
-const toplam = (hastalar: readonly AyHastasi[], deger: (h: AyHastasi) => number) => kurusa(topla(hastalar, deger))
 const ayBasiBorcu = (h: AyHastasi) => h.kayit?.borc ?? 0
 const hedefi = (h: AyHastasi) => h.kayit?.hedef ?? 0
 
@@ -35,29 +33,29 @@ export function ayOzeti({ donem, liste, hastalar }: AyHesabi): Required<Tahsilat
   const planlar = rom.map((h) => planKalanlari(h, donem))
   const giden = rom.flatMap((h) => h.taksitler.flatMap(gidenler)).filter((g) => ayinda(donem, g.gun))
   return {
-    kalanBorcToplam: toplam(listede, (h) => h.kalanBorc),
-    kalanBorcOrtoHaric: toplam(rom, (h) => h.kalanBorc),
-    aylikBekleyenPlan: kurusa(topla(planlar, (p) => p.buAyPlanliKalan)),
-    aylikSonrakiPlan: kurusa(topla(planlar, (p) => p.sonrakiPlanliKalan)),
-    aylikOdenenToplam: toplam(rom, (h) => h.alinan),
-    aylikBlokede: toplam(rom, (h) => h.blokede),
-    aylikErtelenenOut: kurusa(topla(giden, (g) => g.ayni)),
-    aylikFailOut: kurusa(topla(giden, (g) => g.sonraki)),
+    kalanBorcToplam: paraTopla(listede, (h) => h.kalanBorc),
+    kalanBorcOrtoHaric: paraTopla(rom, (h) => h.kalanBorc),
+    aylikBekleyenPlan: paraTopla(planlar, (p) => p.buAyPlanliKalan),
+    aylikSonrakiPlan: paraTopla(planlar, (p) => p.sonrakiPlanliKalan),
+    aylikOdenenToplam: paraTopla(rom, (h) => h.alinan),
+    aylikBlokede: paraTopla(rom, (h) => h.blokede),
+    aylikErtelenenOut: paraTopla(giden, (g) => g.ayni),
+    aylikFailOut: paraTopla(giden, (g) => g.sonraki),
     hastaAdet: listede.length,
     buAyHastaAdet: listede.filter((h) => h.taksitler.some((s) => ayinda(donem, s.tarih))).length,
-    ayBasiAktifBorc: toplam(listede, ayBasiBorcu),
-    ayBasiOrtoBorc: toplam(orto, ayBasiBorcu),
-    subeAktifBorc: toplam(hastalar, (h) => h.kalanBorc),
-    subeAktifBorcOrto: toplam(
+    ayBasiAktifBorc: paraTopla(listede, ayBasiBorcu),
+    ayBasiOrtoBorc: paraTopla(orto, ayBasiBorcu),
+    subeAktifBorc: paraTopla(hastalar, (h) => h.kalanBorc),
+    subeAktifBorcOrto: paraTopla(
       hastalar.filter((h) => h.orto),
       (h) => h.kalanBorc,
     ),
-    romHedefToplam: toplam(rom, hedefi),
+    romHedefToplam: paraTopla(rom, hedefi),
     romHedefOnayli: liste?.hedefTarih ? 1 : 0,
     kesinDonenAdet: donenler.length,
-    kesinDonenAyBasiBorc: toplam(donenler, ayBasiBorcu),
-    kesinDonenHedef: toplam(donenler, hedefi),
-    kesinDonenTahsilat: toplam(donenler, (h) => h.alinan),
+    kesinDonenAyBasiBorc: paraTopla(donenler, ayBasiBorcu),
+    kesinDonenHedef: paraTopla(donenler, hedefi),
+    kesinDonenTahsilat: paraTopla(donenler, (h) => h.alinan),
   }
 }
 
@@ -118,8 +116,8 @@ export function ayinListesi(depo: Depo, hesap: AyHesabi, tumu: AyHesabi, yeni: b
     snapshotKayitSayisi: liste?.hastalar.length ?? 0,
     ayBasiAktifBorc: ozet.ayBasiAktifBorc,
     romHedefToplam: ozet.romHedefToplam,
-    buAyOdenen: yeni ? toplam(disarida, (h) => h.alinan) : ozet.aylikOdenenToplam,
-    buAyBlokede: yeni ? toplam(disarida, (h) => h.blokede) : ozet.aylikBlokede,
+    buAyOdenen: yeni ? paraTopla(disarida, (h) => h.alinan) : ozet.aylikOdenenToplam,
+    buAyBlokede: yeni ? paraTopla(disarida, (h) => h.blokede) : ozet.aylikBlokede,
     hastalar: satirlari(hesap).map((h) => borcluHasta(h, donem)),
     hekimListesi: hekimAdetleri(satirlari(tumu)),
   }

@@ -1,4 +1,4 @@
-import { kurusa, plandaMi } from '../../../src/payments/taksit'
+import { kurusa, paraTopla, plandaMi } from '../../../src/payments/taksit'
 import {
   tahsilatDurumAd,
   type TahsilatTakvim,
@@ -7,7 +7,6 @@ import {
   type TakvimTahsilat,
   type YeniHastaSatiri,
 } from '../../../src/payments/tahsilat/types'
-import { topla } from '../../../src/shared/liste'
 import { aySonu, gunEkle, tarihOku, type Gun } from '../../../src/shared/tarih'
 import type { Depo } from '../../store'
 import { hesapGunu, odenenTutar } from '../borc'
@@ -145,23 +144,22 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
     }
   }
   return [...gunler.values()].map((gun) => {
-    const toplam = <T>(liste: readonly T[], deger: (satir: T) => number) => kurusa(topla(liste, deger))
-    const romOdenen = toplam(
+    const romOdenen = paraTopla(
       gun.tahsilatlar.filter((t) => t.rom),
       (t) => t.toplam,
     )
-    const odenenToplam = toplam(gun.tahsilatlar, (t) => t.toplam)
+    const odenenToplam = paraTopla(gun.tahsilatlar, (t) => t.toplam)
     const yeni = yeniler.get(gun.tarih)!
     return {
       ...gun,
-      orijinalPlan: toplam(gun.planSatirlar, (s) => s.miktar),
-      planToplam: toplam(gun.satirlar, (s) => s.miktar),
+      orijinalPlan: paraTopla(gun.planSatirlar, (s) => s.miktar),
+      planToplam: paraTopla(gun.satirlar, (s) => s.miktar),
       odenenToplam,
       romOdenenToplam: romOdenen,
       romDisiOdenenToplam: kurusa(odenenToplam - romOdenen),
-      ertelemeIn: toplam(gun.eklenenSatirlar, (s) => s.miktar),
-      bekleniyor: toplam(gun.bekleniyorSatirlar, (s) => s.kalan),
-      yeniHastaPlanToplam: toplam(yeni, (s) => s.miktar),
+      ertelemeIn: paraTopla(gun.eklenenSatirlar, (s) => s.miktar),
+      bekleniyor: paraTopla(gun.bekleniyorSatirlar, (s) => s.kalan),
+      yeniHastaPlanToplam: paraTopla(yeni, (s) => s.miktar),
       yeniHastaSayi: new Set(yeni.map((s) => s.hastaId)).size,
       satirSayisi: gun.satirlar.length,
       ertelenenSatirSayisi: gun.ertelendiSatirlar.length,
@@ -181,8 +179,8 @@ export function ayTakvimi(depo: Depo, hesap: AyHesabi, tumu: AyHesabi): Tahsilat
     donemAy: donem.ay,
     donemYil: donem.yil,
     snapshotYok: liste ? 0 : 1,
-    aylikPlanToplam: kurusa(topla(gunler, (g) => g.orijinalPlan)),
-    aylikErtelemeIn: kurusa(topla(gunler, (g) => g.ertelemeIn)),
+    aylikPlanToplam: paraTopla(gunler, (g) => g.orijinalPlan),
+    aylikErtelemeIn: paraTopla(gunler, (g) => g.ertelemeIn),
     gunler,
     hekimListesi: hekimAdetleri(tumu.hastalar.filter((h) => h.kayit)),
     hastaTaksitMap: Object.fromEntries(

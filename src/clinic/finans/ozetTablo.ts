@@ -1,5 +1,5 @@
-import { kurusa } from '../../payments/taksit'
-import { grupla, topla } from '../../shared/liste'
+import { paraTopla } from '../../payments/taksit'
+import { grupla } from '../../shared/liste'
 import { trSirala } from '../../shared/metin'
 
 interface Hucre {
@@ -30,7 +30,7 @@ export function ozetTablosu<T>(
   sutunAdi: Ad<T>,
   tutar: (kayit: T) => unknown,
 ): OzetTablosu {
-  const toplami = (liste: readonly T[]) => kurusa(topla(liste, tutar))
+  const toplami = (liste: readonly T[]) => paraTopla(liste, tutar)
   const sutunGruplari = adiyla(kayitlar, sutunAdi)
   const sutunlar = [...sutunGruplari.keys()].sort(trSirala)
   const satirlar = [...adiyla(kayitlar, satirAdi)].map(([ad, satirdakiler]): OzetSatiri => {
