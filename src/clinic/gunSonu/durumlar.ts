@@ -15,7 +15,7 @@ export const GUN_SONU_DURUMLARI: Record<GunSonuDurum, Durum> = {
     rozetAlti: 'Kontrolleri tamamlayıp gönderin',
     baslik: 'Gün Sonu Henüz Gönderilmedi',
     metin: 'Yukarıdaki ciro ve gider rakamlarını kontrol edin, hazır olduğunuzda onaya gönderin.',
-    ton: 'border-yellow-400 bg-yellow-50',
+    ton: 'ton-warning',
   },
   SUBMITTED: {
     ikon: '⏳',
@@ -31,6 +31,6 @@ export const GUN_SONU_DURUMLARI: Record<GunSonuDurum, Durum> = {
     rozetAlti: 'Bugün için kapanış tamam',
     baslik: 'Gün Sonu Onaylandı',
     metin: 'Bu gün için kapanış tamamlandı.',
-    ton: 'border-success bg-success/10',
+    ton: 'ton-success',
   },
 }
