@@ -70,7 +70,7 @@ it('takes delivery of what was shipped, after a question', async () => {
   expect(depo.implantTalepleri.filter((t) => t.subeId === 1 && t.durum === 'T')).toHaveLength(yolda - 1)
 })
 
-it('keeps no rows of another period on the other tab, and narrows the stock by a chip', async () => {
+it('keeps no rows of another period on the other tab, narrows the stock by a chip, and asks anew after it', async () => {
   const { istekler } = await kur('mudur')
   await tikla('İmplant & Yan Parça')
   await tikla('Sarf Malzeme')
@@ -84,6 +84,9 @@ it('keeps no rows of another period on the other tab, and narrows the stock by a
   expect(alan('Tip filtresi').value).toBe('Abutment')
   await tikla('× temizle')
   expect(alan('Tip filtresi').value).toBe('')
+
+  await tikla('İmplant & Yan Parça')
+  expect(istekler.filter((i) => i.endsWith('/implant/list'))).toHaveLength(3)
 })
 
 it('the depot’s requests are closed to other roles and branches, and to late changes', async () => {
