@@ -81,6 +81,13 @@ export async function girisYap(kullanici: string, subeId?: number) {
   return user
 }
 
+/** The user goes over to another branch. */
+export async function subeyeGec(id: number) {
+  const user = useUser()
+  user.subeSec(user.user!.subeList!.find((sube) => sube.id === id)!)
+  await dinlen()
+}
+
 /** Waits until nothing is under way any more: requests, lazy parts, redraws. */
 export async function dinlen() {
   for (let i = 0; i < 8; i++) {
@@ -147,6 +154,12 @@ export async function yaz(ad: string, deger: string) {
   el.value = deger
   el.dispatchEvent(new Event('input', { bubbles: true }))
   el.dispatchEvent(new Event('change', { bubbles: true }))
+  await dinlen()
+}
+/** Types into a search box, and waits for the pause that starts the search. */
+export async function ara(ad: string, metin: string) {
+  await yaz(ad, metin)
+  await new Promise((coz) => setTimeout(coz, 270))
   await dinlen()
 }
 /** Chooses the option that begins with this text. */

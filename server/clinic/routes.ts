@@ -7,13 +7,13 @@ import { finansRoutes } from './finans'
 import { giderRoutes } from './gider'
 import { gunSonuRoutes } from './gunSonu'
 import { hakedisRoutes } from './hakedis'
-import { hastaListesiRoutes } from './hastaListesi'
 import { hatirlatmaRoutes } from './hatirlatma'
 import { hedefRoutes } from './hedef'
 import { hekimGiderRoutes } from './hekimGider'
 import { htbAksiyonRoutes } from './htbAksiyon'
 import { malzemeRoutes } from './malzeme'
 import { randevuTakvimiRoutes } from './randevu'
+import { raporRoutes } from './rapor'
 import { sikayetRoutes } from './sikayet'
 import { ucretRoutes } from './ucret'
 
@@ -29,13 +29,13 @@ export function clinicRoutes(depo: Depo) {
     giderRoutes,
     gunSonuRoutes,
     hakedisRoutes,
-    hastaListesiRoutes,
     hatirlatmaRoutes,
     hedefRoutes,
     hekimGiderRoutes,
     htbAksiyonRoutes,
     malzemeRoutes,
     randevuTakvimiRoutes,
+    raporRoutes,
     sikayetRoutes,
     ucretRoutes,
   ])

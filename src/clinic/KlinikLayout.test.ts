@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { ara, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
 import { useUser } from '../shared/user'
 import { gorunenMenu, type MenuOlcutu } from './menu'
 
@@ -51,10 +51,6 @@ it('makes the only doctor of an assistant active on the server', async () => {
 })
 
 describe('patient search', () => {
-  const bekle = async () => {
-    await new Promise((coz) => setTimeout(coz, 270))
-    await dinlen()
-  }
   it('finds a name whatever its i, once per pause, and opens the card', async () => {
     const s = sunucuKur()
     s.depo.hastalar.push({ ...s.depo.hastalar[0], id: 1999, protokolNo: 9001, ad: 'IŞIL', soyad: 'İNCİ' })
@@ -62,8 +58,7 @@ describe('patient search', () => {
     const { router } = await sayfaAc('/klinik/sms')
     await yaz('Hasta ara', ' i ')
     await yaz('Hasta ara', 'isil')
-    await yaz('Hasta ara', 'ışıl inci')
-    await bekle()
+    await ara('Hasta ara', 'ışıl inci')
     expect(s.istekler.filter((i) => i.endsWith('/ara'))).toHaveLength(1)
     bul('IŞIL İNCİ#9001', '[role=option]').click()
     await dinlen()
@@ -74,12 +69,10 @@ describe('patient search', () => {
     const s = sunucuKur()
     await girisYap('sekreter')
     await sayfaAc('/klinik/sms')
-    await yaz('Hasta ara', 'zzzz')
-    await bekle()
+    await ara('Hasta ara', 'zzzz')
     expect(sayfaMetni()).toContain('Sonuç bulunamadı')
     s.araya('hasta/ara', { kopuk: true })
-    await yaz('Hasta ara', 'zzz')
-    await bekle()
+    await ara('Hasta ara', 'zzz')
     expect(sayfaMetni()).toContain('Arama yapılamadı')
     expect(sayfaMetni()).not.toContain('Sonuç bulunamadı')
     s.depo.hastalar = []

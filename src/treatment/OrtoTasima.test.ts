@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
-import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../test/ekran'
 import { useAlert } from '../shared/useAlert'
-import { useUser } from '../shared/user'
 import { adaySuz, bosFiltre, donemMetni, geriAlSorusu, tasimaSorusu } from './ortoTasima'
 import type { OrtoTasimaAday, OrtoTasimaLog } from './types'
 
@@ -111,11 +110,6 @@ it('drops the rows at once when the mode changes; what fails leaves all as it wa
 
 it('shows nothing of the branch that was left, and offers the only target again', async () => {
   const { araya } = await kur()
-  const subeyeGec = async (id: number) => {
-    const user = useUser()
-    user.subeSec(user.user!.subeList!.find((s) => s.id === id)!)
-    await dinlen()
-  }
   expect(sayfaMetni()).toContain('Geri Al')
   let birak = () => {}
   araya('aday-liste', { bekle: new Promise<void>((coz) => (birak = coz)) })

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest'
 import {
   ac,
   alan,
+  ara,
   bul,
   dinlen,
   girisYap,
@@ -46,9 +47,7 @@ const disiTikla = async (no: string) => {
 }
 async function seriAra(metin: string) {
   alan('Implant Seri No').focus()
-  await yaz('Implant Seri No', metin)
-  await new Promise((coz) => setTimeout(coz, 270))
-  await dinlen()
+  await ara('Implant Seri No', metin)
 }
 const stokta = () =>
   s.depo.implantStok.find((i) => i.subeId === 1 && !s.depo.implantEslesmeler.some((e) => e.implantId === i.id))!

@@ -1,5 +1,5 @@
 import { describe, expect, it, vi } from 'vitest'
-import { bul, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
+import { bul, girisYap, istemci, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla } from '../../../test/ekran'
 import { yeniTaksit } from '../../../server/payments/taksitKaydi'
 import type { Depo } from '../../../server/store'
 import { useUser } from '../../shared/user'
@@ -74,12 +74,11 @@ it('tells the same figures in the menu, the top bar and on the home page, also a
 it('shows nothing of the former branch while the new one’s reminder is on its way or lost', async () => {
   const s = sunucuKur()
   ikiTaksit(s.depo)
-  const user = await girisYap('mudur', 1)
+  await girisYap('mudur', 1)
   await sayfaAc('/klinik/sms')
   expect(rozet()).toBe('2')
   s.araya('hatirlatma-ozet?subeId=2', { kopuk: true })
-  user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
-  await dinlen()
+  await subeyeGec(2)
   expect(rozet()).toBeUndefined()
   await tikla('💰', 'header button')
   await tikla('Tekrar dene')

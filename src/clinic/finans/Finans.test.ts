@@ -7,6 +7,7 @@ import {
   sayfaAc,
   sayfaMetni,
   sec,
+  subeyeGec,
   sunucuKur,
   tikla,
   yaz,
@@ -20,11 +21,6 @@ beforeEach(() => {
   s.depo.giderler = []
 })
 const istekSayisi = (yol: string) => s.istekler.filter((i) => i.endsWith(yol)).length
-const subeyeGec = async (id: number) => {
-  const user = useUser()
-  user.subeSec(user.user!.subeList!.find((sube) => sube.id === id)!)
-  await dinlen()
-}
 async function ac(kullanici: string, sekme?: string) {
   await girisYap(kullanici, 1)
   await sayfaAc('/klinik/finans')

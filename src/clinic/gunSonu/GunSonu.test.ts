@@ -7,12 +7,12 @@ import {
   girisYap,
   sayfaAc,
   sayfaMetni,
+  subeyeGec,
   sunucuKur,
   tikla,
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
-import { useUser } from '../../shared/user'
 
 let s: Sunucu
 const GONDER = 'Gün Sonunu Onaya Gönder'
@@ -93,9 +93,7 @@ it('shows other days without the form, an unread one as unread, and no figure of
   expect(alan('Tarih:').value).toBe('2026-06-15')
 
   s.araya('gunsonu/ozet', { durum: 500 })
-  const user = useUser()
-  user.subeSec(user.user!.subeList![1])
-  await dinlen()
+  await subeyeGec(2)
   expect(sayfaMetni()).toContain('Gün sonu verileri yüklenemedi.')
   expect(sayfaMetni()).not.toMatch(/Toplam Gelir|Henüz Gönderilmedi/)
   await tikla('Tekrar dene')

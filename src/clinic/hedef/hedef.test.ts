@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { ayPayi } from '../../../server/clinic/hedef'
-import { dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { girisYap, istemci, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import { netMetni, oranOku } from './hedef'
 
 it.each([
@@ -24,7 +24,7 @@ it('asks a period for its part of the months’ targets', () => {
 
 it('shows the money of the active branch only, and tells when it could not be loaded', async () => {
   const s = sunucuKur()
-  const user = await girisYap('mudur', 1)
+  await girisYap('mudur', 1)
   await sayfaAc('/klinik/hedef')
   const { data } = await istemci.post('/api/v2/klinik/hedef/anlik', {
     subeId: 1,
@@ -36,8 +36,7 @@ it('shows the money of the active branch only, and tells when it could not be lo
   expect(data.yeniAnlasilanCiroMiktar + data.eskiAnlasmaCiroMiktar).toBeCloseTo(data.ciroMiktar)
 
   s.araya('hedef/anlik', { durum: 500 })
-  user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
-  await dinlen()
+  await subeyeGec(2)
   expect(sayfaMetni()).toContain('Veri alınamadı.')
   expect(sayfaMetni()).not.toContain('Hedef İlerleme')
   await tikla('Tekrar dene')

@@ -1,5 +1,18 @@
 import { expect, it, vi } from 'vitest'
-import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import {
+  alan,
+  ara,
+  bul,
+  dinlen,
+  girisYap,
+  sayfaAc,
+  sayfaMetni,
+  sec,
+  subeyeGec,
+  sunucuKur,
+  tikla,
+  yaz,
+} from '../../../test/ekran'
 import type { KlinikRandevu } from '../../patient/types'
 import type { Depo } from '../../../server/store'
 import Takvim from './Takvim.vue'
@@ -31,9 +44,7 @@ function sabah(depo: Depo) {
   }
 }
 async function hastaSec(ad: string) {
-  await yaz('Hasta Ara', ad)
-  await new Promise((coz) => setTimeout(coz, 270))
-  await dinlen()
+  await ara('Hasta Ara', ad)
   document.querySelector<HTMLElement>('[role=option]')!.click()
   await dinlen()
 }
@@ -165,7 +176,7 @@ it('a call without a doctor can be corrected and marked; once made it is called 
 
 it('another branch shows its own calendar, whatever doctor, patient and filter were chosen before', async () => {
   sunucuKur()
-  const user = await girisYap('mudur', 1)
+  await girisYap('mudur', 1)
   await sayfaAc(YOL)
   await tikla('Yeni Randevu')
   await sec('Hekim', 'Şule')
@@ -173,8 +184,7 @@ it('another branch shows its own calendar, whatever doctor, patient and filter w
   await hastaSec('özge')
   await tikla('Vazgeç')
   await tikla('İpek Işık')
-  user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
-  await dinlen()
+  await subeyeGec(2)
   expect(new Set(olaylar().map((el) => el.querySelector('i')?.textContent))).toContain('Oğuz Şimşek')
   await tikla('Yeni Randevu')
   expect(alan<HTMLSelectElement>('Hekim').selectedIndex).toBe(0)

@@ -1,6 +1,7 @@
 import { describe, expect, it } from 'vitest'
 import {
   alan,
+  ara,
   bul,
   dinlen,
   girisYap,
@@ -8,6 +9,7 @@ import {
   sayfaAc,
   sayfaMetni,
   sec,
+  subeyeGec,
   sunucuKur,
   tikla,
   yaz,
@@ -82,12 +84,10 @@ describe('problem reports', () => {
 describe('correction requests', () => {
   it('name a patient only when one was picked, and drop the patient with the branch', async () => {
     const s = sunucuKur()
-    const user = await girisYap('mudur', 1)
+    await girisYap('mudur', 1)
     await sayfaAc('/klinik/duzeltme')
     const once = satirlar().length
-    await yaz('Hasta (opsiyonel)', 'fatma iğdir')
-    await new Promise((coz) => setTimeout(coz, 270))
-    await dinlen()
+    await ara('Hasta (opsiyonel)', 'fatma iğdir')
     await tikla('FATMA IĞDIR', '[role=option]')
     await yaz('Talep İçeriği *', ' Adres yanlış ')
     await tikla('Talep Oluştur')
@@ -98,13 +98,10 @@ describe('correction requests', () => {
     expect(satirlar()).toHaveLength(once + 1)
     expect(s.depo.duzeltmeTalepleri.at(-1)).toMatchObject({ hastaId: 1005, tipV2: 'Hasta', duzeltme: 'Adres yanlış' })
 
-    await yaz('Hasta (opsiyonel)', 'fatma iğdir')
-    await new Promise((coz) => setTimeout(coz, 270))
-    await dinlen()
+    await ara('Hasta (opsiyonel)', 'fatma iğdir')
     await tikla('FATMA IĞDIR', '[role=option]')
     await yaz('Talep İçeriği *', 'Gider iki kez girilmiş')
-    user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
-    await dinlen()
+    await subeyeGec(2)
     expect(satirlar().join()).not.toContain('Adres yanlış')
     await tikla('Talep Oluştur')
     expect(sayfaMetni()).toContain('Hasta bağlanmadan aşağıdaki')

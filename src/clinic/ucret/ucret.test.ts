@@ -1,11 +1,22 @@
 import { expect, it } from 'vitest'
-import { alan, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import {
+  alan,
+  dinlen,
+  girisYap,
+  istemci,
+  sayfaAc,
+  sayfaMetni,
+  subeyeGec,
+  sunucuKur,
+  tikla,
+  yaz,
+} from '../../../test/ekran'
 
 const kart = (ad: string) => document.querySelector(`section[aria-label="${ad}"]`)!
 
 it('changes a fee for the whole clinic, and refuses what the centre prices', async () => {
   const s = sunucuKur()
-  const user = await girisYap('mudur', 1)
+  await girisYap('mudur', 1)
   await sayfaAc('/klinik/ucret')
   await tikla('Kanal Tedavisi: ücreti düzenle')
   await tikla('Kompozit Dolgu: ücreti düzenle')
@@ -24,8 +35,7 @@ it('changes a fee for the whole clinic, and refuses what the centre prices', asy
   expect(data[1].turler[0]).toMatchObject({ ad: 'Kompozit Dolgu', subeUcret: 0 })
 
   await tikla('Kompozit Dolgu: ücreti düzenle')
-  user.subeSec(user.user!.subeList!.find((sube) => sube.id === 2)!)
-  await dinlen()
+  await subeyeGec(2)
   expect(document.querySelector('main input')).toBeNull()
   expect(kart('Endodonti').textContent).toContain('₺3.500')
   expect(kart('İmplant').textContent).toContain('🔒')

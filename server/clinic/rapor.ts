@@ -183,7 +183,7 @@ const SECIMLER: Record<string, Secim> = {
 const baslayanMi = (s: Satir) => Number(s.odenen) * 100 >= Number(s.onayliPlanUcret) * PRIM_ESIGI
 
 /** The patients of one or several branches, for the clinic's report, the pocket app and the management. */
-export function hastaListesiRoutes(depo: Depo) {
+export function raporRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/klinik/rapor/hasta-listesi', async (c) => {
     rolGerekli(c, raporOkurMu)
