@@ -128,6 +128,22 @@ export function useTekKayit<T extends { id: number }>(liste: () => readonly T[],
   }
 }
 
+/** The same for a record that the screen's own list may not show: `oku` reads those among which it is looked for. */
+export function useListesizTekKayit<T extends { id: number }>(oku: () => Promise<readonly T[]>) {
+  let kayitlar: readonly T[] = []
+  return useTekKayit(
+    () => kayitlar,
+    async () => {
+      try {
+        kayitlar = await oku()
+        return true
+      } catch {
+        return false
+      }
+    },
+  )
+}
+
 /**
  * The same for a change of records that exist. `yapildiMi` reads them anew and answers whether the change is there; it
  * fails when they can't be read.
