@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { htbMi } from '../../shared/roller'
+import { kisaAd } from '../../shared/useSube'
 import { useUser } from '../../shared/user'
 
 /** The branches of a screen: the set it was given, else the one branch. */
@@ -23,10 +24,7 @@ export function useTahsilatSubeleri() {
 /** A branch's short name; empty when it is not the user's. */
 export function useSubeKisaAdi() {
   const user = useUser()
-  return (id: number | string | undefined) => {
-    const sube = user.user?.subeList?.find((s) => String(s.id) === String(id))
-    return sube?.rumuz || sube?.ad || ''
-  }
+  return (id: number | string | undefined) => kisaAd(user.user?.subeList?.find((s) => String(s.id) === String(id)))
 }
 
 /** Asks all branches at once. One that fails is left out and named; when all do, so does the whole. */
