@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import {
   alan,
+  bul,
   dinlen,
   girisYap,
   istemci,
@@ -31,6 +32,7 @@ it('changes a fee for the whole clinic, and refuses what the centre prices', asy
   await kaydet('0')
   expect(sayfaMetni()).toContain('Ücret güncellendi.')
   expect(kart('Endodonti').textContent).toContain('₺0')
+  expect(document.activeElement).toBe(bul('Kompozit Dolgu: ücreti düzenle'))
   const { data } = await istemci.get('/api/v2/klinik/tedavi-tur/sube/1')
   expect(data[1].turler[0]).toMatchObject({ ad: 'Kompozit Dolgu', subeUcret: 0 })
 
