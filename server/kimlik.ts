@@ -75,9 +75,7 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
     lastName: k.lastName,
     phone: k.phone,
     role: rol && { id: rol.id, ad: rol.ad },
-    subeList: depo.subeler
-      .filter((s) => k.subeIdler.includes(s.id))
-      .map(({ adres: _, telefon: __, ...sube }) => sube),
+    subeList: depo.subeler.filter((s) => k.subeIdler.includes(s.id)).map(({ adres: _, telefon: __, ...sube }) => sube),
     aktifHekim: hekim
       ? { id: hekim.id, name: hekim.ad, lastName: hekim.soyad, adSoyad: hekim.adSoyad, uzmanlik: hekim.uzmanlik }
       : null,

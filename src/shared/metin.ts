@@ -28,7 +28,9 @@ export const rakamlar = (metin: string) => metin.replace(/\D/g, '')
 
 /** Opens a chat with a phone number; Turkish numbers may lack their country's code. */
 export const sohbetAdresi = (telefon: string) =>
-  `https://wa.me/${rakamlar(telefon).replace(/^0/, '').replace(/^(?!90)/, '90')}`
+  `https://wa.me/${rakamlar(telefon)
+    .replace(/^0/, '')
+    .replace(/^(?!90)/, '90')}`
 
 export const htmlKacis = (deger: unknown) =>
   String(deger ?? '').replace(
