@@ -11,7 +11,7 @@ export const DETAY_DURUM_ROZETI: Partial<Record<TahsilatSatiri['durum'], string>
   0: 'badge-success',
   1: 'badge-info',
   2: 'badge-error',
-  3: 'bg-orange-600 text-white',
+  3: 'bg-orange-700 text-white',
   4: 'badge-error badge-soft',
   5: 'badge-ghost',
   6: 'badge-ghost',
