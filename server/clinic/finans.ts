@@ -73,7 +73,7 @@ export function finansRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/finans/odeme-list', async (c) => {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
-    const { odemeler, blokedeler, blokede } = kasa(depo, [subeId], bas, bit)
+    const { odemeler, blokedeler, blokede } = kasa(depo, subeId, bas, bit)
     return c.json({
       liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
       blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
@@ -87,7 +87,7 @@ export function finansRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/finans/odeme-harici-list', async (c) => {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
-    const satirlar = kasa(depo, [subeId], bas, bit).hariciler.map(
+    const satirlar = kasa(depo, subeId, bas, bit).hariciler.map(
       ({ id, hastaId, odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama }): FinansHarici => ({
         id,
         ...hastaAlanlari(depo, hastaId),
@@ -106,7 +106,7 @@ export function finansRoutes(depo: Depo) {
   app.post('/api/v2/klinik/finans/plan-list', async (c) => {
     rolGerekli(c, (rol) => rol === 'ROLE_MUDUR')
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
-    const hastalar = new Set(kasa(depo, [subeId], bas, bit).odemeler.map((o) => o.hastaId))
+    const hastalar = new Set(kasa(depo, subeId, bas, bit).odemeler.map((o) => o.hastaId))
     return c.json(
       [...hastalar].flatMap((hastaId) =>
         hastaTaksitleri(depo, hastaId).map(({ id, tarih, kalan, gercekDurum }): FinansTaksit => ({

@@ -115,7 +115,7 @@ export function giderRoutes(depo: Depo) {
   app.post('/api/v2/klinik/finans/gider-list', async (c) => {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
     return c.json(
-      kasa(depo, [subeId], bas, bit)
+      kasa(depo, subeId, bas, bit)
         .giderler.map((g) => giderYaniti(depo, g))
         .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id),
     )

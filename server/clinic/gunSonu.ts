@@ -32,7 +32,7 @@ const gunSonuKaydi = (depo: Depo, subeId: number, tarih: Gun) =>
 
 /** All that the card provider holds of a branch's money, whatever the day. */
 function bekleyenler(depo: Depo, subeId: number): BlokajKalem[] {
-  return kasa(depo, [subeId], '', '9999')
+  return kasa(depo, subeId, '', '9999')
     .blokedeler.sort((a, b) => a.odemeTarihi.localeCompare(b.odemeTarihi))
     .map((o) => {
       const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
@@ -48,7 +48,7 @@ function bekleyenler(depo: Depo, subeId: number): BlokajKalem[] {
 
 /** A branch's money of one day as it stands now. */
 export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuRakamlari {
-  const gunluk = kasa(depo, [subeId], tarih, tarih)
+  const gunluk = kasa(depo, subeId, tarih, tarih)
   const yontemle = <T extends { odemeTurId: number | null }>(
     satirlar: readonly T[],
     yontem: OdemeYontemi,

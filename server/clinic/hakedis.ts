@@ -15,7 +15,7 @@ import { kasa } from './kasa'
 
 /** A branch's money of the period, as far as it is credited to one doctor. */
 function hekimKasasi(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) {
-  const { odemeler, blokedeler } = kasa(depo, [subeId], bas, bit)
+  const { odemeler, blokedeler } = kasa(depo, subeId, bas, bit)
   return {
     odemeler: odemeler.filter((o) => o.doktorId === doktorId),
     blokedeler: blokedeler.filter((o) => o.doktorId === doktorId),

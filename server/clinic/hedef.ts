@@ -71,7 +71,7 @@ function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
   }
   const eskiMi = (hastaId: number, g: Gun) => (ilkAnlasma.get(hastaId) ?? '9') < ayBasi(g)
   const eskiOdeme = (o: OdemeKaydi) => eskiMi(o.hastaId, hesapGunu(o) ?? o.odemeTarihi)
-  const { odemeler, blokedeler, ciro, kesinti, blokede } = kasa(depo, [subeId], bas, bit)
+  const { odemeler, blokedeler, ciro, kesinti, blokede } = kasa(depo, subeId, bas, bit)
   const [eski, yeni] = [true, false].map((e) => {
     const alinan = odemeler.filter((o) => eskiOdeme(o) === e)
     return {

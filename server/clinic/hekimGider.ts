@@ -31,7 +31,7 @@ export function hekimGiderRoutes(depo: Depo) {
   app.post('/api/v2/klinik/hekim-gider/list', async (c) => {
     const doktorId = hekimGerekli(c)
     const { subeId, bas, bit } = donemOku(c, await govdeOku(c))
-    const satirlar = kasa(depo, [subeId], bas, bit).giderler.flatMap((g): HekimGider[] => {
+    const satirlar = kasa(depo, subeId, bas, bit).giderler.flatMap((g): HekimGider[] => {
       const miktar = hekimPayi(depo, g, doktorId)
       if (miktar === null) return []
       const { id, tarih, aciklama } = g

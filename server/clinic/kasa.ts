@@ -22,17 +22,17 @@ interface Kasa {
   gider: number
 }
 
-/** The money of one or several branches in a period. Every screen that shows turnover or expenses counts by this. */
-export function kasa(depo: Depo, subeIdler: readonly number[], bas: Gun, bit: Gun): Kasa {
+/** A branch's money in a period. Every screen that shows turnover or expenses counts by this. */
+export function kasa(depo: Depo, subeId: number, bas: Gun, bit: Gun): Kasa {
   const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  const subeninki = (o: OdemeKaydi | OdemeHariciKaydi) => subeIdler.includes(o.alanSubeId ?? subeler.get(o.hastaId)!)
+  const subeninki = (o: OdemeKaydi | OdemeHariciKaydi) => (o.alanSubeId ?? subeler.get(o.hastaId)) === subeId
   const donemde = (gun: Gun | null) => gun !== null && gun >= bas && gun <= bit
   const alinanlar = depo.odemeler.filter(subeninki)
 
   const odemeler = alinanlar.filter((o) => donemde(hesapGunu(o)))
   const blokedeler = alinanlar.filter((o) => blokedeMi(o) && donemde(o.odemeTarihi))
   const hariciler = depo.odemeHariciler.filter((o) => subeninki(o) && donemde(o.odemeTarihi))
-  const giderler = depo.giderler.filter((g) => subeIdler.includes(g.subeId) && donemde(g.tarih))
+  const giderler = depo.giderler.filter((g) => g.subeId === subeId && donemde(g.tarih))
   return {
     odemeler,
     blokedeler,
