@@ -4,7 +4,7 @@ import { api } from '../shared/api'
 import { denetimNotYazmaTipleri } from '../shared/denetimNot'
 import { useIslem, useTekKayit } from '../shared/islem'
 import type { KlinikHasta, TakipBeyani } from './types'
-import { useDenetimNotlari } from './useDenetimNotlari'
+import { useDenetimNotlari, type DenetimNotlari } from './useDenetimNotlari'
 
 export interface DenetimNotFormu {
   noteType: number
@@ -20,9 +20,12 @@ export function beyanEksigi({ takipTipi, sonrakiTarih }: Pick<DenetimNotFormu, '
 }
 
 /** The form of a new note. A patient whose plans are all unconfirmed also needs a follow-up declaration. */
-export function useDenetimNotFormu(hasta: () => KlinikHasta, hastaId: () => number | string) {
+export function useDenetimNotFormu(
+  hasta: () => Pick<KlinikHasta, 'sadeceKesinlesmemis'>,
+  hastaId: () => number | string,
+  notlar: DenetimNotlari = useDenetimNotlari(hastaId),
+) {
   const user = useUser()
-  const notlar = useDenetimNotlari(hastaId)
   const tipler = computed(() => denetimNotYazmaTipleri(user.rolAd))
   const beyanGerekli = computed(() => hasta().sadeceKesinlesmemis === true)
   const form = reactive<DenetimNotFormu>({ noteType: 1, icerik: '', takipTipi: 'DEVAM', sonrakiTarih: '' })
@@ -36,13 +39,21 @@ export function useDenetimNotFormu(hasta: () => KlinikHasta, hastaId: () => numb
     if (kaydediliyor.value) return
     Object.assign(form, { noteType: tipler.value[0]?.val ?? 1, icerik: '', takipTipi: 'DEVAM', sonrakiTarih: '' })
   }
-  function ekle(olmadi: string, sonra: () => void) {
+  function ekle({
+    oldu = 'Denetim notu eklendi.',
+    olmadi,
+    sonra,
+  }: {
+    oldu?: string
+    olmadi: string
+    sonra: () => void
+  }) {
     const { noteType, takipTipi, sonrakiTarih } = form
     const beyan = { takipTipi: takipTipi || null, sonrakiTarih: takipTipi === 'DEVAM' ? sonrakiTarih : null }
     const not = { noteType, icerik: form.icerik.trim(), ...(beyanGerekli.value && beyan) }
     return yap({
       istek: () => tekKayit(() => api.post(`/api/v2/klinik/hasta/${hastaId()}/denetim-not/ekle`, not), not),
-      oldu: 'Denetim notu eklendi.',
+      oldu,
       olmadi,
       sonra: () => {
         sonra()
@@ -52,3 +63,4 @@ export function useDenetimNotFormu(hasta: () => KlinikHasta, hastaId: () => numb
   }
   return { notlar, tipler, beyanGerekli, form, gecerli, kaydediliyor, sifirla, ekle }
 }
+export type DenetimNotYazimi = ReturnType<typeof useDenetimNotFormu>

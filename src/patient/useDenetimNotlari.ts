@@ -4,10 +4,11 @@ import { ailedenMi } from '../shared/roller'
 import { useListe, type YukleyiciSecenek } from '../shared/yukle'
 import type { DenetimNot } from './types'
 
-export type DenetimNotlari = ReturnType<typeof listeKur>
+export type DenetimNotlari = ReturnType<typeof denetimNotListesi>
 const ANAHTAR: InjectionKey<DenetimNotlari> = Symbol('denetimNotlari')
 
-function listeKur(hastaId: () => number | string, secenek?: YukleyiciSecenek) {
+/** A patient's audit notes, loaded when the caller says so. */
+export function denetimNotListesi(hastaId: () => number | string, secenek?: YukleyiciSecenek) {
   const liste = useListe<DenetimNot>((id) => `/api/v2/klinik/hasta/${id}/denetim-notlar`, {
     hataMetni: 'Denetim notları yüklenemedi.',
     ...secenek,
@@ -27,7 +28,7 @@ export function useDenetimNotlari(hastaId: () => number | string, secenek?: Yukl
   const kartinki = inject(ANAHTAR, null)
   if (kartinki) return kartinki
   const user = useUser()
-  const notlar = listeKur(hastaId, secenek)
+  const notlar = denetimNotListesi(hastaId, secenek)
   provide(ANAHTAR, notlar)
   // The frame may learn who is signed in only after the card has opened.
   watch(
