@@ -11,6 +11,8 @@ import type { OdemeKaydi } from './tablolar'
 export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) =>
   kurusa(odeme.miktar + odeme.kesintiMiktar)
 
+export const odemeTurAdi = (depo: Depo, id: number | null) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
+
 /** The card provider still holds the money; on the day that it has named, it lets go. */
 export const blokedeMi = ({ blokajda, blokeCozulmeTarihi }: Pick<OdemeKaydi, 'blokajda' | 'blokeCozulmeTarihi'>) =>
   blokajda && (blokeCozulmeTarihi ?? '9') > bugun()

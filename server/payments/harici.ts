@@ -7,6 +7,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { odemeTurAdi } from './borc'
 import { islemYapar, tutar } from './odeme'
 import type { OdemeHariciKaydi } from './tablolar'
 
@@ -41,7 +42,7 @@ export function hariciRoutes(depo: Depo) {
       .map(({ hastaId, alanSubeId, ...o }): OdemeHarici => ({
         ...o,
         hariciTipAd: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
-        odemeTurAd: depo.odemeTurler.find((t) => t.id === o.odemeTurId)?.ad ?? '',
+        odemeTurAd: odemeTurAdi(depo, o.odemeTurId),
       }))
     return c.json({ items, toplam: topla(items, (o) => o.miktar) })
   })

@@ -12,7 +12,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { blokedeMi, hastaBorcu, odenenTutar } from './borc'
+import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
 import type { OdemeKaydi } from './tablolar'
 import { hastaTaksitleri } from './taksitKaydi'
 
@@ -23,7 +23,7 @@ function odemeYaniti(depo: Depo, { hastaId, alanSubeId, ...odeme }: OdemeKaydi):
     ...odeme,
     blokajda: blokedeMi(odeme),
     doktorAdSoyad: doktorAdi(depo, odeme.doktorId),
-    odemeTurAd: depo.odemeTurler.find((t) => t.id === odeme.odemeTurId)?.ad ?? '',
+    odemeTurAd: odemeTurAdi(depo, odeme.odemeTurId),
   }
 }
 function odemeGerekli(c: Baglam, depo: Depo) {

@@ -9,7 +9,7 @@ import {
 } from '../../../src/payments/tahsilat/types'
 import { aySonu, gunEkle, tarihOku, type Gun } from '../../../src/shared/tarih'
 import type { Depo } from '../../store'
-import { hesapGunu, odenenTutar } from '../borc'
+import { hesapGunu, odemeTurAdi, odenenTutar } from '../borc'
 import { odenecek } from '../dagitim'
 import type { GorunenTaksit } from '../taksitKaydi'
 import { donemBasi, hekimAdetleri, kimlik, listeDisi, type AyHastasi, type AyHesabi } from './ayHesabi'
@@ -42,8 +42,6 @@ const bosGun = (tarih: Gun): TahsilatTakvimGun => ({
   tahsilatlar: [],
 })
 
-const turAdi = (depo: Depo, id: number) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
-
 const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi[]): TakvimSatiri => ({
   detayId: s.id,
   tarih: s.tarih,
@@ -62,7 +60,7 @@ const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi
     odemeId: odeme.id,
     miktar,
     odemeTarihi: odeme.odemeTarihi,
-    odemeTurAd: turAdi(h.depo, odeme.odemeTurId),
+    odemeTurAd: odemeTurAdi(h.depo, odeme.odemeTurId),
   })),
   // Last: an object that begins with a spread is built many times slower.
   ...kimlik(h.hasta),
@@ -78,7 +76,7 @@ const tahsilatlari = (h: AyHastasi): [Gun | null, TakvimTahsilat][] =>
         ...kim,
         odemeId: o.id,
         toplam: odenenTutar(o),
-        odemeTurAd: turAdi(h.depo, o.odemeTurId),
+        odemeTurAd: odemeTurAdi(h.depo, o.odemeTurId),
         tedaviTip: o.tedaviTip,
         rom: h.rom,
         linkedDetayId: satir?.id ?? null,
