@@ -84,11 +84,10 @@ export function listeRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tahsilat/admin/eski-planlari-temizle', async (c) => {
     rolGerekli(c, yoneticiMi)
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
-    const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
     const acikta = new Set(
       ayHesabi(depo, buAy(subeId)).hastalar.flatMap((h) => h.taksitler.filter(acikMi).map((s) => s.id)),
     )
-    const silinecek = depo.planlananOdemeler.filter((s) => hastalar.has(s.hastaId) && acikta.has(s.id))
+    const silinecek = depo.planlananOdemeler.filter((s) => acikta.has(s.id))
     taksitleriSil(depo, silinecek)
     for (const satir of silinecek)
       gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null, 'Eski planlar temizlendi')
