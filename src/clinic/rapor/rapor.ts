@@ -266,6 +266,9 @@ export const BASLAYAN_GRUPLARI = [
   { baslayan: true, ad: 'Başlayan', ikon: '🟢', baslik: 'Tedaviye Başlanan / Ödeme Yapmış' },
   { baslayan: false, ad: 'Gri', ikon: '🔘', baslik: 'Gelmeme İhtimali Olan (Gri)' },
 ] as const
+/** The two groups, one after the other; a patient whom the server put into neither is in none. */
+export const baslayanlaraAyir = (satirlar: readonly RaporHastaSatir[]) =>
+  BASLAYAN_GRUPLARI.map((grup) => ({ ...grup, satirlar: satirlar.filter((s) => s.baslayan === grup.baslayan) }))
 
 /** Of what each row may carry, the part that a treatment's end changes. */
 type DisSayilari = Pick<RaporHastaSatir, 'yarimDisSayisi' | 'bitenDisSayisi'>

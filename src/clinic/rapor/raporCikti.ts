@@ -5,6 +5,7 @@ import { html, pencereYazdir, type Html } from '../../shared/yazdir'
 import type { RaporHastaSatir, RaporTaksit } from '../types'
 import {
   BASLAYAN_GRUPLARI,
+  baslayanlaraAyir,
   odemeOrani,
   RAPOR_CHIPLERI,
   raporSutunlari,
@@ -21,9 +22,6 @@ const cikanSutunlar = (chip: RaporChip, rol: string) =>
   raporSutunlari(chip, rol).filter((s) => !EKRANDA_KALAN.includes(s.ad))
 
 const taksitMetni = (t: RaporTaksit) => `${ikiHaneYilGoster(t.tarih, '—')} · ${paraTl(t.miktar)} · ${t.durumAd || '—'}`
-/** The two groups, one after the other; a patient whom the server put into neither is in none. */
-const gruplar = (satirlar: Satirlar) =>
-  BASLAYAN_GRUPLARI.map((grup) => ({ ...grup, satirlar: satirlar.filter((s) => s.baslayan === grup.baslayan) }))
 
 type Sutun = KitapSutunu<RaporHastaSatir>
 function genislik(baslik: string): number {
@@ -67,7 +65,7 @@ const BASLAYAN_SUTUNLARI: Sutun[] = [
 export function raporSayfasi(chip: RaporChip, rol: string, satirlar: Satirlar) {
   const ad = RAPOR_CHIPLERI[chip].ad.slice(0, 30)
   if (chip === 'BASLAYAN_BASLAMAYAN')
-    return { ad, sutunlar: BASLAYAN_SUTUNLARI, satirlar: gruplar(satirlar).flatMap((grup) => grup.satirlar) }
+    return { ad, sutunlar: BASLAYAN_SUTUNLARI, satirlar: baslayanlaraAyir(satirlar).flatMap((grup) => grup.satirlar) }
   const sutunlar = cikanSutunlar(chip, rol).flatMap(
     ({ ad, baslik, metin, toplam }) =>
       KITAPTA[ad] ??
@@ -145,7 +143,7 @@ export function raporBelgesi(
   const baslik = `Klinik Rapor · ${ad} · ${tarihGoster(bas)} – ${tarihGoster(bit)}`
   const govde =
     chip === 'BASLAYAN_BASLAMAYAN'
-      ? gruplar(satirlar).map(
+      ? baslayanlaraAyir(satirlar).map(
           (g) =>
             html`<h2>${g.ikon} ${g.baslik} (${g.satirlar.length})</h2>
               ${tablo(BASLAYAN_HUCRELERI, g.satirlar)}`,
