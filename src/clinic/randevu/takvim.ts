@@ -1,5 +1,6 @@
-import { gelisDurumu, randevuTipAd, type GelisDurumu, type RandevuTipi } from '../../patient/randevu'
+import { gelisDurumu, randevuSaatleri, randevuTipAd, type GelisDurumu, type RandevuTipi } from '../../patient/randevu'
 import type { KlinikRandevu } from '../../patient/types'
+import { sirala } from '../../shared/liste'
 import { tamAd } from '../../shared/metin'
 import { ayBasi, aySonu, gunEkle, gunKisaAyGoster, haftaBasi, saatGoster, tarihOku, type Gun } from '../../shared/tarih'
 import type { CrmRandevu } from './types'
@@ -17,10 +18,7 @@ export interface RandevuSuzgeci {
 }
 
 /** 09:00, 09:15, … 21:45 */
-export const baslamaSaatleri = Array.from(
-  { length: 52 },
-  (_, i) => `${String(9 + (i >> 2)).padStart(2, '0')}:${String((i % 4) * 15).padStart(2, '0')}`,
-)
+export const baslamaSaatleri = randevuSaatleri.filter((saat) => saat >= '09:00' && saat < '22:00')
 export const sureler = [15, 30, 45, 60, 90, 120, 180]
 
 export const tipRenkleri: Record<RandevuTipi, `#${string}`> = {
@@ -91,12 +89,10 @@ export function suz(
 
 /** The seven days of the list that have appointments, each in order of time. */
 export function gunlereAyir(kalemler: readonly Kalem[], ilkGun: Gun): { gun: Gun; kalemler: Kalem[] }[] {
-  const gunler = Array.from({ length: 7 }, (_, i) => ({ gun: gunEkle(ilkGun, i), kalemler: [] as Kalem[] }))
-  for (const kalem of kalemler)
-    gunler.find(({ gun }) => kalem.kayit.baslamaTarih?.startsWith(gun))?.kalemler.push(kalem)
-  const an = (k: Kalem) => k.kayit.baslamaTarih
-  for (const { kalemler } of gunler) kalemler.sort((a, b) => (an(a) < an(b) ? -1 : an(a) > an(b) ? 1 : 0))
-  return gunler.filter(({ kalemler }) => kalemler.length)
+  const sirali = sirala(kalemler, (k) => k.kayit.baslamaTarih, 'artan', { metin: 'duz' })
+  return Array.from({ length: 7 }, (_, i) => gunEkle(ilkGun, i))
+    .map((gun) => ({ gun, kalemler: sirali.filter((k) => k.kayit.baslamaTarih?.startsWith(gun)) }))
+    .filter((g) => g.kalemler.length)
 }
 
 /** Call-backs still to be made; those of past days are late. */
