@@ -30,6 +30,12 @@ export const useHatirlatma = () => inject(HATIRLATMA)!
 export const hatirlatmaVarsa = () => inject(HATIRLATMA, null)
 
 /** Whether the branch has sent today's closing. */
+export async function gonderimOku(subeId: number): Promise<GunSonuDurum> {
+  const { data } = await api.get<{ status?: GunSonuDurum } | null>('/api/v2/klinik/gunsonu/durum', {
+    params: { subeId },
+  })
+  return data?.status ?? 'NOT_SENT'
+}
 function gonderimKur(subeId: () => number | null) {
   const { gun } = useBugun()
   return useYoklama(
@@ -37,12 +43,7 @@ function gonderimKur(subeId: () => number | null) {
       const id = subeId()
       return id == null ? null : { subeId: id, gun: gun.value }
     },
-    async ({ subeId }) => {
-      const { data } = await api.get<{ status?: GunSonuDurum }>('/api/v2/klinik/gunsonu/durum', {
-        params: { subeId },
-      })
-      return data?.status ?? 'NOT_SENT'
-    },
+    ({ subeId }) => gonderimOku(subeId),
     (): GunSonuDurum => 'NOT_SENT',
     300_000,
   )

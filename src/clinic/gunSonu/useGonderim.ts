@@ -2,7 +2,7 @@ import { ref, type Ref } from 'vue'
 import { api, SoylenenHata } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
 import { useIslem, useTekDegisiklik, Vazgecildi } from '../../shared/islem'
-import { useGunSonuGonderimi } from '../cerceve/yoklamalar'
+import { gonderimOku, useGunSonuGonderimi } from '../cerceve/yoklamalar'
 import type { SubeGunSonu } from './types'
 
 /** Sends today's closing, on figures read at that moment. `yukle` reads them and tells by itself when it can't. */
@@ -43,12 +43,7 @@ export function useGonderim(
             gunAyniOlmali(gun)
             await api.post('/api/v2/klinik/gunsonu/onaya-gonder', { subeId, aciklama: not })
           },
-          async () => {
-            const { data } = await api.get<{ status?: string } | null>('/api/v2/klinik/gunsonu/durum', {
-              params: { subeId },
-            })
-            return (data?.status ?? 'NOT_SENT') !== 'NOT_SENT'
-          },
+          async () => (await gonderimOku(subeId)) !== 'NOT_SENT',
         ),
       oldu: 'Gün sonu onaya gönderildi.',
       olmadi: 'Gönderilemedi.',
