@@ -8,7 +8,7 @@ import { doktorAdi } from '../cekirdek'
 import { aralikOku, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
-import { hesapGunu } from '../payments/borc'
+import { hesapGunu, odemeTurAdi } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
@@ -35,8 +35,6 @@ export function finansDonemi(c: Baglam, govde: Govde): Donem {
     reddet(403, 'Sadece bugünü sorgulayabilirsiniz')
   return donem
 }
-
-export const odemeTurAdi = (depo: Depo, id: number | null) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
 
 /** The patient's name on a row; a deleted patient's money stays, but leads to no card. */
 function hastaAlanlari(depo: Depo, id: number) {

@@ -7,8 +7,9 @@ import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
+import { odemeTurAdi } from '../payments/borc'
 import type { Depo } from '../store'
-import { finansDonemi, finansGerekli, odemeTurAdi } from './finans'
+import { finansDonemi, finansGerekli } from './finans'
 import { kasa } from './kasa'
 
 /** What money is spent on: a general type, or a doctor or staff member of one branch who is paid. */
