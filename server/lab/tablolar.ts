@@ -3,7 +3,7 @@ import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 
-export interface OlcuKaydi extends HastaOlcuSatiri {
+export interface OlcuKaydi extends Pick<HastaOlcuSatiri, 'id' | 'islemTipAd' | 'uyeAdet' | 'durum'> {
   hastaId: number
   /** The day on which the clinic fitted the finished work. */
   takildiTarih: string | null
@@ -18,7 +18,7 @@ export function labTablolari() {
 
 /** Patients with prosthetic work have lab orders. */
 export function labDemo(depo: Depo, r: Rastgele) {
-  const asamalar = ['A', 'B', 'C', 'FR', 'D', 'KK', 'F', 'G', 'O', 'R1', 'R2']
+  const asamalar = ['A', 'B', 'C', 'FR', 'D', 'KK', 'F', 'G', 'O', 'R1', 'R2'] as const
   const turler = new Map(depo.tedaviTurler.filter((t) => t.labaGonderilebilir).map((t) => [t.id, t.ad]))
   const protezler = depo.tedaviler.filter((t) => turler.has(t.tedaviTurId))
   let gelen = 0
