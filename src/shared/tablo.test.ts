@@ -32,3 +32,21 @@ it('sorts, searches and sums a column by what it shows, over the rows in view', 
   tablo.suzgec.ad = 'ış'
   expect([gorunen(), tablo.toplam(sutunlar[2])]).toEqual([[1], '₺0,2'])
 })
+
+it('goes back to the delivered order on a third press, and keeps missing values last', () => {
+  const tablo = useTablo(() => SATIRLAR, [{ alan: 'tarih', ad: 'Tarih', tur: 'tarih' }], {
+    ucDurum: true,
+    eksik: 'sonda',
+  })
+  const siralar = [0, 1, 2, 3].map(() => {
+    const sira = tablo.gorunen.value.map((s) => s.id)
+    tablo.siralama.tikla('tarih')
+    return sira
+  })
+  expect(siralar).toEqual([
+    [3, 1, 2],
+    [1, 2, 3],
+    [1, 3, 2],
+    [3, 1, 2],
+  ])
+})

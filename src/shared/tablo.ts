@@ -1,5 +1,13 @@
 import { reactive, type ComputedRef } from 'vue'
-import { metinSuz, topla, useGorunen, useSiralama, type Siralama } from './liste'
+import {
+  metinSuz,
+  topla,
+  useGorunen,
+  useSiralama,
+  type Siralama,
+  type SiralamaAyari,
+  type SiralaSecenek,
+} from './liste'
 import { tarihGoster } from './tarih'
 
 /** A column of a `SutunluTablo`: the field it shows, sorts by and is searched by. */
@@ -42,8 +50,12 @@ export const cizgili = (deger: unknown) => String(deger || '—')
  * The rows of a table with its search boxes and its sorting, at first the newest on top. The screen holds it, so that both
  * outlast a change of period.
  */
-export function useTablo<T extends object>(satirlar: () => readonly T[], sutunlar: readonly Sutun<T>[]): Tablo<T> {
-  const siralama = useSiralama<string>({ alan: sutunlar.find((s) => s.tur === 'tarih')?.alan, yon: 'azalan' })
+export function useTablo<T extends object>(
+  satirlar: () => readonly T[],
+  sutunlar: readonly Sutun<T>[],
+  { eksik = 'kucuk', ucDurum }: Pick<SiralaSecenek, 'eksik'> & Pick<SiralamaAyari<string>, 'ucDurum'> = {},
+): Tablo<T> {
+  const siralama = useSiralama<string>({ alan: sutunlar.find((s) => s.tur === 'tarih')?.alan, yon: 'azalan', ucDurum })
   const suzulenler = sutunlar.filter((s) => s.suzulur)
   const suzgec = reactive<Record<string, string>>(Object.fromEntries(suzulenler.map((s) => [s.alan, ''])))
   const deger = (satir: T, sutun: Sutun<T>) =>
@@ -53,7 +65,7 @@ export function useTablo<T extends object>(satirlar: () => readonly T[], sutunla
     satirlar,
     siralama,
     (satir, alan) => deger(satir, sutunu(alan)),
-    (alan) => ({ eksik: 'kucuk', tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
+    (alan) => ({ eksik, tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
     (hepsi) =>
       suzulenler.reduce((kalan, sutun) => metinSuz(kalan, suzgec[sutun.alan], (satir) => deger(satir, sutun)), hepsi),
   )
