@@ -44,6 +44,8 @@ export const useUser = defineStore('user', {
     adSoyad: (s) => tamAd({ ad: s.user?.name, soyad: s.user?.lastName }),
     aktifDoktor: (s) => s.user?.aktifHekim ?? null,
     aktifSube: (s) => s.user?.aktifSube ?? null,
+    /** The laboratory chosen in its frame. */
+    labSubeId: (s) => s.user?.labSube?.id ?? null,
   },
   actions: {
     setToken(token: string) {
