@@ -48,6 +48,10 @@ export const uzunTarihGoster = (deger: unknown, bos = '') =>
 export const ikiHaneYilGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yy', bos)
 /** 31.12.2026 14:05 */
 export const tarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy HH:mm', bos)
+/** 31-12-2026 14:05 */
+export const tireliZamanGoster = (deger: unknown, bos = '') => yaz(deger, 'dd-MM-yyyy HH:mm', bos)
+/** 2026-12-31T14:05, as a date-time field holds it */
+export const anAlani = (deger: unknown) => yaz(deger, "yyyy-MM-dd'T'HH:mm", '')
 /** 31.12 */
 export const gunAyGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM', bos)
 /** 14:05 */
