@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { ref } from 'vue'
 import { paraKuruslu } from './bicim'
 import { cizgili, useTablo, type Sutun } from './tablo'
 
@@ -49,4 +50,24 @@ it('goes back to the delivered order on a third press, and keeps missing values 
     [1, 3, 2],
     [3, 1, 2],
   ])
+})
+
+it('offers the values that a column shows as choices, and keeps exactly the rows that show the chosen one', () => {
+  const tipler = ref([0, 3, 1, 4])
+  const tip: Sutun<{ id: number }> = {
+    alan: 'tip',
+    ad: 'Tip',
+    suzulur: 'secim',
+    deger: (s) => tipler.value[s.id],
+    yaz: (d) => (d === 1 ? 'RPT' : d === 4 ? 'RPT-Eski' : 'Yeni'),
+  }
+  const tablo = useTablo(() => tipler.value.map((_, id) => ({ id })), [tip])
+  expect(tablo.secenekler(tip)).toEqual(['RPT', 'RPT-Eski', 'Yeni'])
+  const kalan = (aranan: string) => {
+    tablo.suzgec.tip = aranan
+    return tablo.gorunen.value.map((s) => s.id)
+  }
+  expect([kalan('Yeni'), kalan('RPT')]).toEqual([[0, 1], [2]])
+  tipler.value = [0]
+  expect(tablo.secenekler(tip)).toContain('RPT')
 })

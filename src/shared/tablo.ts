@@ -1,4 +1,4 @@
-import { reactive, type ComputedRef } from 'vue'
+import { computed, reactive, type ComputedRef } from 'vue'
 import {
   metinSuz,
   topla,
@@ -8,6 +8,7 @@ import {
   type SiralamaAyari,
   type SiralaSecenek,
 } from './liste'
+import { trSirala } from './metin'
 import { tarihGoster } from './tarih'
 
 /** A column of a `SutunluTablo`: the field it shows, sorts by and is searched by. */
@@ -21,8 +22,8 @@ export interface Sutun<T> {
   /** How a value reads. */
   yaz?: (deger: unknown) => string
   siralanmaz?: boolean
-  /** Has a search box below its title. */
-  suzulur?: boolean
+  /** Has a search box below its title, or a choice among the values that it shows. */
+  suzulur?: boolean | 'secim'
   /** What the empty search box says. */
   ornek?: string
   /** Classes of the whole column, such as one that hides it on narrow screens. */
@@ -39,6 +40,8 @@ export interface Tablo<T> {
   siralama: Siralama<string>
   suzgec: Record<string, string>
   gorunen: ComputedRef<readonly T[]>
+  /** What a column's rows can be chosen by. */
+  secenekler: (sutun: Sutun<T>) => readonly string[]
   hucre: (satir: T, sutun: Sutun<T>) => string
   toplam: (sutun: Sutun<T>) => string
 }
@@ -53,32 +56,48 @@ export const cizgili = (deger: unknown) => String(deger || '—')
 export function useTablo<T extends object>(
   satirlar: () => readonly T[],
   sutunlar: readonly Sutun<T>[],
-  { eksik = 'kucuk', ucDurum }: Pick<SiralaSecenek, 'eksik'> & Pick<SiralamaAyari<string>, 'ucDurum'> = {},
+  {
+    eksik = 'kucuk',
+    ucDurum,
+    alan = sutunlar.find((s) => s.tur === 'tarih')?.alan,
+  }: Pick<SiralaSecenek, 'eksik'> & Pick<SiralamaAyari<string>, 'ucDurum' | 'alan'> = {},
 ): Tablo<T> {
-  const siralama = useSiralama<string>({ alan: sutunlar.find((s) => s.tur === 'tarih')?.alan, yon: 'azalan', ucDurum })
+  const siralama = useSiralama<string>({ alan, yon: 'azalan', ucDurum })
   const suzulenler = sutunlar.filter((s) => s.suzulur)
   const suzgec = reactive<Record<string, string>>(Object.fromEntries(suzulenler.map((s) => [s.alan, ''])))
   const deger = (satir: T, sutun: Sutun<T>) =>
     sutun.deger ? sutun.deger(satir) : (satir as Record<string, unknown>)[sutun.alan]
+  function hucre(satir: T, sutun: Sutun<T>) {
+    const ham = deger(satir, sutun)
+    if (sutun.yaz) return sutun.yaz(ham)
+    return sutun.tur === 'tarih' ? tarihGoster(ham) : String(ham ?? '')
+  }
+  function suz(kalan: readonly T[], sutun: Sutun<T>) {
+    const aranan = suzgec[sutun.alan]
+    if (sutun.suzulur !== 'secim') return metinSuz(kalan, aranan, (satir) => deger(satir, sutun))
+    return aranan ? kalan.filter((satir) => hucre(satir, sutun) === aranan) : kalan
+  }
+  const secenekler = computed(() => {
+    const secimliler = suzulenler.filter((s) => s.suzulur === 'secim')
+    // What is chosen stays on offer when its last row has gone.
+    const degerler = (sutun: Sutun<T>) => [suzgec[sutun.alan], ...satirlar().map((satir) => hucre(satir, sutun))]
+    return new Map(secimliler.map((s) => [s.alan, [...new Set(degerler(s))].filter(Boolean).sort(trSirala)]))
+  })
   const sutunu = (alan: string) => sutunlar.find((s) => s.alan === alan)!
   const gorunen = useGorunen(
     satirlar,
     siralama,
     (satir, alan) => deger(satir, sutunu(alan)),
     (alan) => ({ eksik, tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
-    (hepsi) =>
-      suzulenler.reduce((kalan, sutun) => metinSuz(kalan, suzgec[sutun.alan], (satir) => deger(satir, sutun)), hepsi),
+    (hepsi) => suzulenler.reduce(suz, hepsi),
   )
   return {
     sutunlar,
     siralama,
     suzgec,
     gorunen,
-    hucre(satir, sutun) {
-      const ham = deger(satir, sutun)
-      if (sutun.yaz) return sutun.yaz(ham)
-      return sutun.tur === 'tarih' ? tarihGoster(ham) : String(ham ?? '')
-    },
+    secenekler: ({ alan }) => secenekler.value.get(alan) ?? [],
+    hucre,
     toplam: (sutun) => sutun.toplam?.(topla(gorunen.value, (satir) => deger(satir, sutun))) ?? '',
   }
 }
