@@ -157,6 +157,15 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     rolIdler: [rolId('ROLE_MUDUR'), rolId('ROLE_SEKRETER'), rolId('ROLE_HTB_MANAGER')],
     subeIdler: [1, 2, 380185],
   })
+  // Two of the laboratory's designers share a first name.
+  ;['Elif Arslan', 'Elif Korkmaz', 'Burak Şen', 'Çağla Işık', 'İlker Tunç', 'Ömer Yıldız'].forEach((adSoyad, i) => {
+    const [ad, soyad] = adSoyad.split(' ')
+    kisi(`labtasarim_${i + 2}`, ad, soyad, {
+      rolIdler: [rolId('ROLE_LABTASARIM')],
+      subeIdler: [],
+      labSubeIdler: i === 5 ? [2] : [1],
+    })
+  })
   kisi('mudur_sube', 'Hakan', 'Işıldak', { rolIdler: [rolId('ROLE_MUDUR')], subeIdler: [1, 2] })
   kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
 }

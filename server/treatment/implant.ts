@@ -20,6 +20,16 @@ export function implantTedavileri(depo: Depo) {
   return depo.tedaviler.filter((t) => turler.has(t.tedaviTurId))
 }
 
+/** The patient's teeth that carry an implant: one is matched to them, or their implant treatment is finished. */
+export function implantliDisler(depo: Depo, hastaId: number): Set<string> {
+  return new Set([
+    ...depo.implantEslesmeler.filter((e) => e.hastaId === hastaId && takiliMi(e)).map((e) => e.disNo),
+    ...implantTedavileri(depo)
+      .filter((t) => t.hastaId === hastaId && t.islemDurum === 'C')
+      .map((t) => t.disNo),
+  ])
+}
+
 export function implantRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 

@@ -174,3 +174,6 @@ export const RENKLER =
 
 /** The clinic's verdict on one member. */
 export type UyeDurum = 'A' | 'O' | 'R'
+
+/** The clinic's decision: `ONAY` accepts members, `RPT` asks for a new digital order, `DUZELTME` for a new analog one. */
+export type OlcuKarar = 'ONAY' | 'RPT' | 'DUZELTME'

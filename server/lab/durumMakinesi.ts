@@ -1,0 +1,255 @@
+import { acikAsama } from '../../src/lab/asama'
+import { SONRAKI_ASAMALAR, type OlcuDurum, type OlcuKarar } from '../../src/lab/olcu'
+import { gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { reddet } from '../hata'
+import type { Depo } from '../store'
+import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
+
+/** Who does it and when; the demo data are made by the same rules on earlier days. */
+export interface Yapan {
+  userId: number
+  an?: string
+}
+
+/** The work that is recorded on an order which waits for a stage. */
+const YAPILACAK_IS: Partial<Record<OlcuDurum, OlcuDurum>> = {
+  B: 'C',
+  C: 'FR',
+  FR: 'D',
+  D: 'E',
+  E: 'E1',
+  PR: 'PR',
+  E1: 'M',
+  M: 'N',
+  N1: 'N1',
+  KK: 'KK',
+  N: 'F',
+}
+
+export function asamaEkle(
+  depo: Depo,
+  olcu: OlcuKaydi,
+  durum: OlcuDurum,
+  { userId, an = simdiMetni() }: Yapan,
+  alanlar: Partial<AsamaKaydi> = {},
+): AsamaKaydi {
+  const asama = { id: depo.yeniId(), durum, baslamaTarih: null, tarih: an, aciklama: null, userId, ...alanlar }
+  olcu.asamalar.push(asama)
+  return asama
+}
+
+/** What a member costs unless somebody says otherwise. */
+export const tarife = (depo: Depo, labIslemTipId: number | null) =>
+  depo.labIslemTipler.find((t) => t.id === labIslemTipId)?.ucret ?? 0
+
+export type YeniUye = Pick<UyeKaydi, 'disNo' | 'labIslemTipId' | 'tedaviId'>
+type YeniOlcu = Omit<
+  OlcuKaydi,
+  | 'id'
+  | 'tarih'
+  | 'durum'
+  | 'multiUnitVidaAdet'
+  | 'modelExist'
+  | 'atananTasarimciId'
+  | 'implantMarkaId'
+  | 'kazimaBaslamaTarih'
+  | 'kazimaBitisTarih'
+  | 'takildiTarih'
+  | 'uyeler'
+  | 'asamalar'
+>
+/** A new order waits for its shipment; its first row is the impression, with the doctor's note. */
+export function olcuAc(depo: Depo, alanlar: YeniOlcu, uyeler: readonly YeniUye[], aciklama: string, yapan: Yapan) {
+  const olcu: OlcuKaydi = {
+    ...alanlar,
+    id: depo.yeniId(),
+    tarih: yapan.an ?? simdiMetni(),
+    durum: 'A',
+    multiUnitVidaAdet: null,
+    modelExist: null,
+    atananTasarimciId: null,
+    implantMarkaId: null,
+    kazimaBaslamaTarih: null,
+    kazimaBitisTarih: null,
+    takildiTarih: null,
+    uyeler: uyeler.map((uye) => ({
+      ...uye,
+      id: depo.yeniId(),
+      durum: 'A',
+      ucret: tarife(depo, uye.labIslemTipId),
+    })),
+    asamalar: [],
+  }
+  asamaEkle(depo, olcu, 'A', yapan, { aciklama })
+  depo.olculer.push(olcu)
+  return olcu
+}
+
+const KLINIK_GECISLERI: Partial<Record<OlcuDurum, OlcuDurum>> = { A: 'B', F: 'G' }
+/** The clinic ships an order, or takes it in. The day is the clinic's; today's moves also have their time. */
+export function klinikGecisi(
+  depo: Depo,
+  olcu: OlcuKaydi,
+  durum: unknown,
+  { gun, aciklama }: { gun?: string | null; aciklama: string },
+  { userId, an = simdiMetni() }: Yapan,
+) {
+  const hedef = KLINIK_GECISLERI[olcu.durum]
+  if (!hedef || durum !== hedef) return reddet(409, 'Ölçünün aşaması değişmiş, listeyi yenileyin')
+  asamaEkle(
+    depo,
+    olcu,
+    hedef,
+    {
+      userId,
+      an: gun && gun !== gunMetni(an) ? `${gun} 00:00:00` : an,
+    },
+    { aciklama },
+  )
+  olcu.durum = hedef
+}
+
+/** Opens the row of the work that the order waits for. */
+export function asamaBaslat(depo: Depo, olcu: OlcuKaydi, { userId, an = simdiMetni() }: Yapan) {
+  if (acikAsama(olcu.asamalar)) return reddet(409, 'Aşama zaten başlatılmış')
+  const is = YAPILACAK_IS[olcu.durum]
+  if (!is) return reddet(409, 'Bu aşamada başlatılacak iş yok')
+  asamaEkle(depo, olcu, is, { userId }, { baslamaTarih: an, tarih: null })
+}
+
+/** What may be recorded on the order when a stage is finished. */
+export type BitisAlanlari = Partial<
+  Pick<
+    OlcuKaydi,
+    'atananTasarimciId' | 'takipTipi' | 'modelExist' | 'implantMarkaId' | 'kazimaBaslamaTarih' | 'kazimaBitisTarih'
+  >
+>
+/** Closes the open row and sends the order on to one of the stages that may follow. */
+export function asamaBitir(
+  depo: Depo,
+  olcu: OlcuKaydi,
+  nextDurum: unknown,
+  { aciklama = null, modelNot = '', ...alanlar }: BitisAlanlari & { aciklama?: string | null; modelNot?: string },
+  { userId, an = simdiMetni() }: Yapan,
+) {
+  const acik = acikAsama(olcu.asamalar)
+  if (!acik) return reddet(409, 'Başlatılmış aşama yok')
+  const sonraki = SONRAKI_ASAMALAR[olcu.durum]?.find(({ kod }) => kod === nextDurum)
+  if (!sonraki) return reddet(400, 'Ölçü bu aşamaya gönderilemez')
+  const { modelExist, ...digerleri } = alanlar
+  Object.assign(acik, { tarih: an, aciklama, userId })
+  Object.assign(olcu, digerleri, { durum: sonraki.kod })
+  if (modelExist != null) modelBildir(depo, olcu, modelExist, modelNot, an)
+}
+
+/** A model is wanted or not. Its request is raised once per order. */
+export function modelBildir(depo: Depo, olcu: OlcuKaydi, modelExist: 0 | 1, aciklama: string, an = simdiMetni()) {
+  olcu.modelExist = modelExist
+  if (!modelExist || depo.modelTalepler.some((m) => m.olcuId === olcu.id)) return
+  depo.modelTalepler.push({
+    id: depo.yeniId(),
+    olcuId: olcu.id,
+    durum: 0,
+    modelTalepTarihi: an,
+    modelBaslamaTarihi: null,
+    modelBitimTarihi: null,
+    aciklama,
+  })
+}
+
+type YeniIs = Pick<OlcuKaydi, 'renk' | 'abutmentTip' | 'rptTipIdler'> & { labIslemTipId: number; aciklama: string }
+
+/** Only an order that has come back can be judged. */
+export const kararBekler = ({ durum }: OlcuKaydi) => durum === 'G'
+
+export function onayla(depo: Depo, olcu: OlcuKaydi, yapan: Yapan) {
+  for (const uye of olcu.uyeler) uye.durum = 'O'
+  asamaEkle(depo, olcu, 'O', yapan)
+  olcu.durum = 'O'
+}
+
+/** The clinic's decision on the chosen members. Members that aren't accepted go into a new order, which is returned. */
+export function kararVer(
+  depo: Depo,
+  olcu: OlcuKaydi,
+  karar: OlcuKarar,
+  uyeIdler: readonly number[],
+  yeniIs: YeniIs | null,
+  yapan: Yapan,
+): OlcuKaydi | null {
+  if (!kararBekler(olcu)) return reddet(409, 'Bu ölçü değerlendirme beklemiyor')
+  if (!uyeIdler.length || uyeIdler.some((id) => !olcu.uyeler.some((u) => u.id === id)))
+    return reddet(400, 'En az bir üye seçilmeli.')
+  const kalanlar = olcu.uyeler.filter((u) => uyeIdler.includes(u.id) !== (karar === 'ONAY'))
+  if (!kalanlar.length) {
+    onayla(depo, olcu, yapan)
+    return null
+  }
+  if (!yeniIs) return reddet(400, 'Yeni iş tipi seçiniz.')
+  const duzeltme = karar === 'DUZELTME'
+  for (const uye of olcu.uyeler) uye.durum = kalanlar.includes(uye) ? 'R' : 'O'
+  olcu.durum = duzeltme ? 'R2' : 'R1'
+  asamaEkle(depo, olcu, olcu.durum, yapan, { aciklama: yeniIs.aciklama })
+
+  const { hastaId, doktorId, subeId, labSubeId } = olcu
+  const { labIslemTipId, renk, abutmentTip, rptTipIdler, aciklama } = yeniIs
+  return olcuAc(
+    depo,
+    {
+      hastaId,
+      doktorId,
+      subeId,
+      labSubeId,
+      tip: duzeltme ? 2 : 1,
+      takipTipi: null,
+      alinmaTipi: duzeltme ? 'A' : 'D',
+      olcuMalzemesi: null,
+      okluzyon: null,
+      renk,
+      abutmentTip,
+      videoVar: null,
+      eskiOlcuTasarimId: olcu.atananTasarimciId ?? olcu.eskiOlcuTasarimId,
+      oncekiOlcuId: olcu.id,
+      rptTipIdler,
+    },
+    kalanlar.map(({ disNo, tedaviId }) => ({ disNo, tedaviId, labIslemTipId })),
+    aciklama,
+    yapan,
+  )
+}
+
+/** The fitted mark of the clinic. Fitting the work keeps the promise of the day by which the patient is finished. */
+export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = simdiMetni()) {
+  if (takildi === Boolean(olcu.takildiTarih)) return
+  olcu.takildiTarih = takildi ? an : null
+  const soz = depo.bitimler.findLast(
+    (b) => b.hastaId === olcu.hastaId && (takildi ? b.durum === 'ACIK' : b.gerceklesmeKaynak === 'OLCU_TAKILDI'),
+  )
+  if (!soz) return
+  if (takildi)
+    Object.assign(soz, {
+      durum: 'GERCEKLESTI',
+      gerceklesmeTarih: gunMetni(an),
+      gerceklesmeKaynak: 'OLCU_TAKILDI',
+    })
+  else if (!depo.olculer.some((o) => o.hastaId === olcu.hastaId && gunMetni(o.takildiTarih) === soz.gerceklesmeTarih))
+    Object.assign(soz, { durum: 'ACIK', gerceklesmeTarih: null, gerceklesmeKaynak: null })
+}
+
+/**
+ * Corrections by the laboratory's managers: the rows of a work go, and the order waits for an earlier stage again. Back
+ * before the clinic's decision the members wait for it again too; their number is returned.
+ */
+export function asamaGeriAl(
+  olcu: OlcuKaydi,
+  { hedefDurum, silinecekAsama }: { hedefDurum: OlcuDurum | null; silinecekAsama: OlcuDurum | null },
+) {
+  const kalan = olcu.asamalar.filter((a) => a.durum !== silinecekAsama)
+  const silinen = olcu.asamalar.length - kalan.length
+  olcu.asamalar = kalan
+  if (!hedefDurum) return { silinen, uye: 0 }
+  olcu.durum = hedefDurum
+  const geriAlinan = ['O', 'R1', 'R2'].includes(hedefDurum) ? [] : olcu.uyeler.filter((u) => u.durum !== 'A')
+  for (const uye of geriAlinan) uye.durum = 'A'
+  return { silinen, uye: geriAlinan.length }
+}

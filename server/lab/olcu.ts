@@ -1,0 +1,131 @@
+import {
+  ABUTMENT_TIPLERI,
+  OKLUZYONLAR,
+  OLCU_MALZEMELERI,
+  bekleyenAd,
+  isAdi,
+  labYoneticisiMi,
+  sonMu,
+} from '../../src/lab/olcu'
+import type { LabIslemTip, Olcu, OlcuNot, OlcuUye } from '../../src/lab/types'
+import type { RolAdi } from '../../src/shared/roller'
+import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
+import { format } from 'date-fns'
+import { doktorAdi } from '../cekirdek'
+import { metin, yolId } from '../girdi'
+import { reddet } from '../hata'
+import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
+import type { Depo } from '../store'
+import type { OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
+
+export const labMi = (rol: string) => rol.startsWith('ROLE_LAB')
+
+/** The order of a request. The laboratory sees what was sent to it, everybody else what their branches sent. */
+export function olcuGerekli(c: Baglam, depo: Depo, id: number | null = yolId(c)): OlcuKaydi {
+  const olcu = depo.olculer.find((o) => o.id === id) ?? reddet(404, 'Ölçü bulunamadı')
+  return gorebilir(c, olcu) ? olcu : reddet(403, 'Bu ölçü için yetkiniz yok')
+}
+export function gorebilir(c: Baglam, { subeId, labSubeId }: Pick<OlcuKaydi, 'subeId' | 'labSubeId'>): boolean {
+  const { subeIdler, labSubeIdler } = c.get('kullanici')
+  return labMi(c.get('rol')) ? labSubeIdler.includes(labSubeId) : subeIdler.includes(subeId)
+}
+export const labGerekli = (c: Baglam) => rolGerekli(c, labMi)
+export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) => labYoneticisiMi(rol))
+
+/** A moment of a request, as the records hold it; nothing for a missing one. */
+export function anOku(deger: unknown): string | null {
+  const yazi = metin(deger)
+  if (!yazi) return null
+  const an = tarihOku(yazi)
+  return an ? format(an, 'yyyy-MM-dd HH:mm:ss') : reddet(400, 'Tarih okunamadı')
+}
+
+const islemTip = (depo: Depo, id: number | null): LabIslemTip | undefined =>
+  depo.labIslemTipler.find((t) => t.id === id)
+const KATEGORI = { 1: 'Plastik', 2: 'Bitim' } as const
+
+/** The order's kinds of work in one text, each once. */
+export const islemTipAd = (depo: Depo, { uyeler }: OlcuKaydi) =>
+  [...new Set(uyeler.flatMap((u) => islemTip(depo, u.labIslemTipId)?.ad ?? []))].join(', ')
+/** The order's kind of work; that of its first member where an order holds both. */
+export const islemKategori = (depo: Depo, { uyeler }: OlcuKaydi) => {
+  const tip = islemTip(depo, uyeler[0]?.labIslemTipId ?? null)?.tip
+  return tip ? KATEGORI[tip] : ''
+}
+
+/** Whole days since the impression; they stop with the clinic's decision. */
+export function gecenGun({ tarih, durum, asamalar }: OlcuKaydi): number {
+  const bitis = sonMu(durum) ? asamalar.findLast((a) => a.durum === durum)?.tarih : null
+  return Math.max(0, gunFarki(tarih, bitis ?? simdiMetni()) ?? 0)
+}
+
+export function uyeYaniti(depo: Depo, { id, disNo, labIslemTipId, durum, ucret }: UyeKaydi): OlcuUye {
+  const tip = islemTip(depo, labIslemTipId)
+  return {
+    id,
+    disNo,
+    labIslemTipId,
+    islemTipAd: tip?.ad ?? '',
+    islemTipTip: tip?.tip ?? null,
+    islemTipKategori: tip ? KATEGORI[tip.tip] : '',
+    durum,
+    ucret,
+  }
+}
+export const notYaniti = (depo: Depo, not: OlcuNotKaydi): OlcuNot => ({
+  id: not.id,
+  noteTypeAd: depo.olcuNotTipler.find((t) => t.id === not.noteTypeId)?.ad ?? '',
+  icerik: not.icerik,
+  createDate: not.createDate,
+  createdByAd: kullaniciAdi(depo, not.createdById),
+})
+/** An order's notes, the newest first. */
+export const olcuNotlari = (depo: Depo, olcuId: number) =>
+  depo.olcuNotlari.filter((n) => n.olcuId === olcuId).sort((a, b) => b.id - a.id)
+
+/** The orders that this one repeats or corrects, the latest first. */
+function oncekiOlculer(depo: Depo, { oncekiOlcuId }: OlcuKaydi): OlcuKaydi[] {
+  const onceki = depo.olculer.find((o) => o.id === oncekiOlcuId)
+  return onceki ? [onceki, ...oncekiOlculer(depo, onceki)] : []
+}
+
+export const hastaAdi = (depo: Depo, hastaId: number) => {
+  const hasta = depo.hastalar.find((h) => h.id === hastaId)
+  return hasta ? `${hasta.ad} ${hasta.soyad}` : ''
+}
+
+/** The order whole, as the laboratory's card, the clinic's page and the patient card read it. */
+export function olcuYaniti(depo: Depo, olcu: OlcuKaydi): Olcu {
+  const { uyeler, asamalar, takildiTarih: _, oncekiOlcuId: __, rptTipIdler: ___, ...alanlar } = olcu
+  const sube = depo.subeler.find((s) => s.id === olcu.subeId)
+  return {
+    ...alanlar,
+    durumAd: bekleyenAd(olcu.durum),
+    olcuMalzemesiStr: olcu.olcuMalzemesi ? OLCU_MALZEMELERI[olcu.olcuMalzemesi] : '',
+    okluzyonStr: olcu.okluzyon ? OKLUZYONLAR[olcu.okluzyon] : '',
+    abutmentTipStr: olcu.abutmentTip ? ABUTMENT_TIPLERI[olcu.abutmentTip] : '',
+    atananTasarimciAdSoyad: kullaniciAdi(depo, olcu.atananTasarimciId),
+    implantMarkaAd: depo.implantMarkalar.find((m) => m.id === olcu.implantMarkaId)?.ad ?? '',
+    hastaAdSoyad: hastaAdi(depo, olcu.hastaId),
+    doktorAdSoyad: doktorAdi(depo, olcu.doktorId),
+    subeAd: sube?.ad ?? '',
+    subeRumuz: sube?.rumuz ?? '',
+    labSubeAd: depo.labSubeler.find((l) => l.id === olcu.labSubeId)?.ad ?? '',
+    uyeList: uyeler.map((u) => uyeYaniti(depo, u)),
+    asamaList: asamalar.map((a) => ({
+      ...a,
+      durumAd: isAdi(a.durum),
+      userAdSoyad: kullaniciAdi(depo, a.userId),
+    })),
+    notlar: olcuNotlari(depo, olcu.id).map((n) => notYaniti(depo, n)),
+    eskiRiskNotlari: oncekiOlculer(depo, olcu).flatMap(({ id: olcuId }) =>
+      olcuNotlari(depo, olcuId).map((n) => ({ ...notYaniti(depo, n), olcuId })),
+    ),
+    bloklar: depo.olcuBloklari
+      .filter((e) => e.olcuId === olcu.id)
+      .flatMap((e) => {
+        const blok = depo.labBloklar.find((b) => b.id === e.blokId)
+        return blok ? [{ id: e.id, marka: blok.marka, renk: blok.renk, lotNo: blok.lotNo }] : []
+      }),
+  }
+}
