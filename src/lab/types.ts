@@ -189,6 +189,16 @@ export interface OlcuListeSatiri {
   fazlaUcret?: number
 }
 
+/** How much waits for one stage, and how much of it too long. */
+export interface OlcuOzetSatiri {
+  durum: OlcuDurum
+  durumAd: string
+  olcuSayisi: number
+  uyeSayisi: number
+  alarmOlcuSayisi: number
+  alarmUyeSayisi: number
+}
+
 /** A laboratory order in the clinic's list of one patient. */
 export interface HastaOlcuSatiri {
   id: number

@@ -1,0 +1,216 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { api, hataDurumu, listeOku } from '../../shared/api'
+import { useSiralama } from '../../shared/liste'
+import { htbMi } from '../../shared/roller'
+import { useUser } from '../../shared/user'
+import { useYukleyici } from '../../shared/yukle'
+import { labYoneticisiMi, type OlcuDurum } from '../olcu'
+import type { OlcuListeSatiri, OlcuOzetSatiri } from '../types'
+import type { SiraAlani } from './satir'
+import { asamaIsler, LABDAKILER, rolSekmeleri, sekmede, uyeDuzenler, vidaGorur, type SekmeKodu } from './sekmeler'
+import { bosSuzgec } from './suzgec'
+import { useSecim } from './useSecim'
+
+/** What the archive shows, by the outcome of the orders. */
+export const ARSIV_FILTRELERI = {
+  Z: { ad: 'Tüm Ölçüler', renk: '#64748b', uyar: () => true },
+  O: { ad: 'Onaylanan', renk: '#15803d', uyar: (durum) => ['O', 'R1', 'R2'].includes(durum) },
+  R1: { ad: 'RPT Edilen', renk: '#dc2626', uyar: (durum) => durum === 'R1' },
+  R2: { ad: 'Düzeltme', renk: '#ea580c', uyar: (durum) => durum === 'R2' },
+} as const satisfies Record<string, { ad: string; renk: `#${string}`; uyar: (durum: OlcuDurum) => boolean }>
+export type ArsivFiltresi = keyof typeof ARSIV_FILTRELERI
+
+/** One attribute of one order, changed in a dialog of its own. */
+export type SatirIslemi =
+  'asama' | 'alinmaTipi' | 'tip' | 'vida' | 'renk' | 'model' | 'tasarimci' | 'oncelik' | 'uyeler'
+/** What can be done with all ticked orders at once. */
+export type TopluIslem = 'basla' | 'bitir' | 'uyeDurum' | 'hekim' | 'duzeltme' | 'geriAl'
+
+interface ListeIstegi {
+  labSubeId: number | null
+  tumlab?: true
+  durum?: OlcuDurum
+  atananTasarimciId?: number
+}
+interface ArsivIstegi {
+  labSubeId: number | null
+  filtre: ArsivFiltresi
+  basTarih: string
+  bitTarih: string
+  provaKota: number
+}
+const bosListe = (): OlcuListeSatiri[] => []
+
+/**
+ * What the parts of the work list share: both lists, the tab, filters, selections, rights, and what is open. The result is
+ * reactive, so that `gelen.sekme` reads the same in script and template.
+ */
+export function useGelenOlculer() {
+  const user = useUser()
+  const yonetici = computed(() => labYoneticisiMi(user.rolAd))
+  const labSubeId = computed(() => user.labSubeId)
+
+  const aktif = useYukleyici(
+    async (istek: ListeIstegi) => listeOku<OlcuListeSatiri>((await api.post('/api/v2/lab/olcu/list', istek)).data),
+    bosListe,
+  )
+  const arsiv = useYukleyici(
+    async (istek: ArsivIstegi) =>
+      listeOku<OlcuListeSatiri>((await api.post('/api/v2/lab/olcu/arsiv-list', istek)).data),
+    bosListe,
+  )
+  const ozet = useYukleyici(
+    async (_: string) => listeOku<OlcuOzetSatiri>((await api.post('/api/v2/lab/olcu/ozet', {})).data),
+    (): OlcuOzetSatiri[] => [],
+    { sessiz: true },
+  )
+
+  const sekme = ref<SekmeKodu>('B')
+  const secilenMod = ref<'aktif' | 'arsiv'>('aktif')
+  const mod = computed(() => (yonetici.value ? secilenMod.value : 'aktif'))
+  const sube = ref<string | null>(null)
+  const aktifSecim = useSecim()
+  const arsivSecim = useSecim()
+  const arsivAyari = reactive({ bas: '', bit: '', filtre: 'Z' as ArsivFiltresi, kota: 2 })
+
+  const aktifYukle = () =>
+    aktif.yukle({
+      labSubeId: labSubeId.value,
+      ...(sekme.value === 'TUMLAB' ? { tumlab: true } : { durum: sekme.value }),
+      // Designers see what has been given to them.
+      ...(user.rolAd === 'ROLE_LABTASARIM' && sekme.value === 'D' && user.user
+        ? { atananTasarimciId: user.user.id }
+        : {}),
+    })
+  const arsivYukle = async () => {
+    const { bas, bit, filtre, kota } = arsivAyari
+    return (
+      !!bas &&
+      !!bit &&
+      arsiv.yukle({ labSubeId: labSubeId.value, filtre, basTarih: bas, bitTarih: bit, provaKota: kota })
+    )
+  }
+  const sayilariYukle = () => ozet.yukle(user.rolAd)
+  const yukle = () => (mod.value === 'arsiv' ? arsivYukle() : aktifYukle())
+
+  let ilk = true
+  watch(
+    () => [user.rolAd, labSubeId.value] as const,
+    ([rol, lab]) => {
+      if (!rol || (!htbMi(rol) && lab === null)) return
+      const { sekmeler, ilk: ilkSekme } = rolSekmeleri(rol)
+      if (ilk || !sekmeler.includes(sekme.value)) sekme.value = ilkSekme
+      ilk = false
+      void yukle()
+      void sayilariYukle()
+    },
+    { immediate: true },
+  )
+
+  // An order that has left the list must not take part in a bulk action unseen; the archive's are picked over several periods.
+  watch(aktif.veri, (liste) => aktifSecim.tazele(liste, 'cikar'))
+  watch(arsiv.veri, (liste) => arsivSecim.tazele(liste, 'kalir'))
+  watch([sube, mod], aktifSecim.bosalt)
+
+  const vurgulu = ref<number | null>(null)
+  const kart = ref<{ id: number; islem?: 'basla' | 'bitir' } | null>(null)
+
+  /** Takes in a changed order wherever it is loaded; where it no longer belongs, it leaves the list. */
+  function satirYaz(id: number, degisim: (satir: OlcuListeSatiri) => OlcuListeSatiri | null) {
+    const isle = (liste: Pick<typeof aktif, 'veri' | 'degistir'>, kalir: (satir: OlcuListeSatiri) => boolean) => {
+      if (!liste.veri.value.some((satir) => satir.id === id)) return
+      liste.degistir((eski) =>
+        eski.flatMap((satir) => {
+          const yeni = satir.id === id ? degisim(satir) : satir
+          if (yeni && (yeni === satir || kalir(yeni))) return [yeni]
+          if (vurgulu.value === id) vurgulu.value = null
+          return []
+        }),
+      )
+    }
+    isle(aktif, ({ durum }) => sekmede(sekme.value, durum))
+    isle(arsiv, ({ durum }) => ARSIV_FILTRELERI[arsivAyari.filtre].uyar(durum))
+  }
+  function satirCikar(id: number) {
+    satirYaz(id, () => null)
+    arsivSecim.cikar(id)
+  }
+  const yenilemeler = new Map<number, number>()
+  /** Reads one order anew, after its card has changed it. */
+  async function satirYenile(id: number) {
+    const benim = (yenilemeler.get(id) ?? 0) + 1
+    yenilemeler.set(id, benim)
+    const yanit = await api
+      .get<OlcuListeSatiri | ''>(`/api/v2/lab/olcu/${id}/list-item`, { params: { provaKota: arsivAyari.kota } })
+      .then(({ data }) => data || undefined)
+      .catch((hata: unknown) => (hataDurumu(hata) === 404 ? null : undefined))
+    if (yanit === undefined || yenilemeler.get(id) !== benim) return
+    if (yanit) satirYaz(id, () => yanit)
+    else satirCikar(id)
+  }
+
+  return reactive({
+    rol: computed(() => user.rolAd),
+    yonetici,
+    /** The loads themselves, for the places where their lists stand. */
+    aktif,
+    arsiv,
+    aktifYukle,
+    arsivYukle,
+    sayilariYukle,
+    /** The list that is on the screen. */
+    yukle,
+
+    mod,
+    modSec(yeni: 'aktif' | 'arsiv') {
+      secilenMod.value = yeni
+      sube.value = null
+    },
+    sekme,
+    sekmeSec(yeni: SekmeKodu) {
+      sekme.value = yeni
+      void aktifYukle()
+    },
+    /** Members by tab; nothing while they are not known. */
+    sayilar: computed(() => {
+      if (!ozet.geldi.value) return null
+      const uye = (kod: string) => ozet.veri.value.find((satir) => satir.durum === kod)?.uyeSayisi ?? 0
+      return (kod: SekmeKodu) => (kod === 'TUMLAB' ? LABDAKILER.reduce((n, d) => n + uye(d), 0) : uye(kod))
+    }),
+
+    /** Filters and sorting are the same for both lists. */
+    suzgec: reactive(bosSuzgec()),
+    siralama: useSiralama<SiraAlani>({ ucDurum: true }),
+    /** The branch, by its label, that the list is narrowed to. */
+    sube,
+    aktifSecim,
+    arsivSecim,
+    /** The selection of the list that is on the screen. */
+    secim: computed(() => (mod.value === 'arsiv' ? arsivSecim : aktifSecim)),
+    arsivAyari,
+
+    /** The role may start or finish the stage that the order waits for. */
+    isler: (satir: OlcuListeSatiri) => asamaIsler(user.rolAd, satir.durum),
+    duzenler: (islem: SatirIslemi) => {
+      if (islem === 'uyeler') return uyeDuzenler(user.rolAd)
+      return islem === 'vida' ? vidaGorur(user.rolAd) : yonetici.value
+    },
+
+    /** The order opened last. */
+    vurgulu,
+    kart,
+    kartAc(id: number, islem?: 'basla' | 'bitir') {
+      vurgulu.value = id
+      kart.value = { id, islem }
+    },
+    hastaId: ref<number | null>(null),
+    /** The open dialog: what it changes, of which order. */
+    duzenlenen: ref<{ islem: SatirIslemi; satir: OlcuListeSatiri } | null>(null),
+    toplu: ref<TopluIslem | null>(null),
+
+    satirYaz,
+    satirCikar,
+    satirYenile,
+  })
+}
+export type GelenOlculer = ReturnType<typeof useGelenOlculer>
