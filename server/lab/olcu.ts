@@ -94,22 +94,29 @@ export const hastaAdi = (depo: Depo, hastaId: number) => {
   return hasta ? `${hasta.ad} ${hasta.soyad}` : ''
 }
 
+/** Whose order it is, and from where. */
+export function olcuKunyesi(depo: Depo, { hastaId, doktorId, subeId }: OlcuKaydi) {
+  const sube = depo.subeler.find((s) => s.id === subeId)
+  return {
+    hastaAdSoyad: hastaAdi(depo, hastaId),
+    doktorAdSoyad: doktorAdi(depo, doktorId),
+    subeAd: sube?.ad ?? '',
+    subeRumuz: sube?.rumuz ?? '',
+  }
+}
+
 /** The order whole, as the laboratory's card, the clinic's page and the patient card read it. */
 export function olcuYaniti(depo: Depo, olcu: OlcuKaydi): Olcu {
   const { uyeler, asamalar, takildiTarih: _, oncekiOlcuId: __, rptTipIdler: ___, ...alanlar } = olcu
-  const sube = depo.subeler.find((s) => s.id === olcu.subeId)
   return {
     ...alanlar,
+    ...olcuKunyesi(depo, olcu),
     durumAd: bekleyenAd(olcu.durum),
     olcuMalzemesiStr: olcu.olcuMalzemesi ? OLCU_MALZEMELERI[olcu.olcuMalzemesi] : '',
     okluzyonStr: olcu.okluzyon ? OKLUZYONLAR[olcu.okluzyon] : '',
     abutmentTipStr: olcu.abutmentTip ? ABUTMENT_TIPLERI[olcu.abutmentTip] : '',
     atananTasarimciAdSoyad: kullaniciAdi(depo, olcu.atananTasarimciId),
     implantMarkaAd: depo.implantMarkalar.find((m) => m.id === olcu.implantMarkaId)?.ad ?? '',
-    hastaAdSoyad: hastaAdi(depo, olcu.hastaId),
-    doktorAdSoyad: doktorAdi(depo, olcu.doktorId),
-    subeAd: sube?.ad ?? '',
-    subeRumuz: sube?.rumuz ?? '',
     labSubeAd: depo.labSubeler.find((l) => l.id === olcu.labSubeId)?.ad ?? '',
     uyeList: uyeler.map((u) => uyeYaniti(depo, u)),
     asamaList: asamalar.map((a) => ({
