@@ -1,6 +1,9 @@
 import { enableAutoUnmount } from '@vue/test-utils'
 import { afterEach, beforeEach, vi } from 'vitest'
 import { bakislar } from '../src/shared/islem'
+import { Isci } from './isci'
+
+Object.assign(globalThis, { Worker: Isci })
 
 // Dialogs and toasts are drawn into the body; each test starts with an empty one and no session.
 enableAutoUnmount(afterEach)

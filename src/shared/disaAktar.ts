@@ -71,17 +71,18 @@ export function csvKaydet<T>(dosyaAdi: string, icerik: Pick<KitapSayfasi<T>, 'su
   setTimeout(() => URL.revokeObjectURL(adres), 10_000)
 }
 
-/** Several files as one ZIP with DEFLATE; files of the same name keep apart. */
+/** Several files as one ZIP; files of the same name keep apart. */
 export async function zipYap(dosyalar: readonly File[], ad: string): Promise<File> {
-  const { zip } = await import('fflate')
-  const icerik: Record<string, Uint8Array> = {}
-  for (const dosya of dosyalar) {
-    let isim = dosya.name
-    for (let n = 2; isim in icerik; n++) isim = dosya.name.replace(/(\.[^.]*)?$/, (uzanti) => ` (${n})${uzanti}`)
-    icerik[isim] = new Uint8Array(await dosya.arrayBuffer())
+  const isci = new Worker(new URL('./zipIscisi.ts', import.meta.url), { type: 'module' })
+  try {
+    const icerik = await new Promise<Blob>((coz, reddet) => {
+      isci.onmessage = ({ data }: MessageEvent<Blob | string>) =>
+        typeof data === 'string' ? reddet(new Error(data)) : coz(data)
+      isci.onerror = () => reddet(new Error('Dosyalar paketlenemedi'))
+      isci.postMessage(dosyalar)
+    })
+    return new File([icerik], ad, { type: 'application/zip' })
+  } finally {
+    isci.terminate()
   }
-  const veri = await new Promise<Uint8Array>((coz, reddet) =>
-    zip(icerik, { level: 6 }, (hata, sonuc) => (hata ? reddet(hata) : coz(sonuc))),
-  )
-  return new File([veri as Uint8Array<ArrayBuffer>], ad, { type: 'application/zip' })
 }

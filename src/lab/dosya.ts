@@ -1,0 +1,90 @@
+import type { AxiosProgressEvent } from 'axios'
+import { api, listeOku, SoylenenHata } from '../shared/api'
+import { zipYap } from '../shared/disaAktar'
+import { useListesizTekKayit } from '../shared/islem'
+import type { OlcuFoto, OlcuStl } from './types'
+
+const MB = 1024 * 1024
+/** The clinic's photos; the laboratory may send larger ones. */
+export const FOTO_EN_COK_MB = 15
+/** One upload takes so many scan files. */
+export const STL_EN_COK = 3
+const STL_EN_COK_MB = 250
+
+export const FOTO_TURLERI = 'image/jpeg,image/png,image/gif,image/webp'
+
+/** A size as files show it: 812 B, 3.4 KB, 12.0 MB. */
+export function boyutGoster(bayt: number): string {
+  if (bayt < 1024) return `${bayt} B`
+  return bayt < MB ? `${(bayt / 1024).toFixed(1)} KB` : `${(bayt / MB).toFixed(1)} MB`
+}
+
+/** Laboratory and clinic reach an order's files by doors of their own: the address of each list, and of its upload. */
+const ADRESLER = {
+  lab: { kok: '/api/v2/lab/olcu', foto: ['fotolar', 'foto/ekle'], stl: ['stl-list', 'stl/upload'] },
+  klinik: { kok: '/api/v2/klinik/lab-olcu', foto: ['foto-list', 'foto'], stl: ['stl-list', 'stl'] },
+} as const
+type Taraf = keyof typeof ADRESLER
+interface Turler {
+  foto: OlcuFoto
+  stl: OlcuStl
+}
+type Dosya = { id: number } & Partial<Pick<OlcuFoto, 'ad'> & Pick<OlcuStl, 'originalName'>>
+
+/** Each file remembers its own sending: cameras give many photos one name, so that a name alone tells nothing. */
+const gonderimler = new WeakMap<File, { yol: string; tekKayit: ReturnType<typeof useListesizTekKayit<Dosya>> }>()
+
+/**
+ * Sends one file to an order; scans as `stlPaketle` gives them. After an answer that got lost, the same file is sent again
+ * only if the order doesn't hold it. `ilerleme` is told the share that has been sent, from 0 to 100.
+ */
+export async function dosyaGonder<T extends keyof Turler>(
+  taraf: Taraf,
+  tur: T,
+  olcuId: number,
+  dosya: File,
+  ilerleme?: (yuzde: number) => void,
+): Promise<Turler[T]> {
+  if (tur === 'stl' && dosya.size > STL_EN_COK_MB * MB)
+    throw new SoylenenHata(`STL dosyası ${STL_EN_COK_MB}MB üstü olamaz`)
+  const { kok, [tur]: adresler } = ADRESLER[taraf]
+  const [listeYolu, yol] = adresler.map((adres) => `${kok}/${olcuId}/${adres}`)
+
+  let gonderim = gonderimler.get(dosya)
+  if (gonderim?.yol !== yol) {
+    gonderim = { yol, tekKayit: useListesizTekKayit(async () => listeOku<Dosya>((await api.get(listeYolu)).data)) }
+    gonderimler.set(dosya, gonderim)
+  }
+  const govde = new FormData()
+  govde.append('file', dosya)
+  const onUploadProgress = ({ loaded, total }: AxiosProgressEvent) =>
+    void (total && ilerleme?.(Math.round((loaded / total) * 100)))
+  const kayit = await gonderim.tekKayit(
+    async () => (await api.post<Dosya>(yol, govde, { onUploadProgress })).data,
+    tur === 'foto' ? { ad: dosya.name } : { originalName: dosya.name },
+  )
+  return kayit as Turler[T]
+}
+
+/** The archives made so far, by their first file: a further try sends the same one. */
+const paketler = new WeakMap<File, { dosyalar: readonly File[]; paket: File }>()
+
+/** What is uploaded for the chosen scan files: a single one as it is, several as one ZIP. */
+export async function stlPaketle(dosyalar: readonly File[]): Promise<File | null> {
+  if (dosyalar.length < 2) return dosyalar[0] ?? null
+  const onceki = paketler.get(dosyalar[0])
+  if (onceki?.dosyalar.length === dosyalar.length && onceki.dosyalar.every((d, i) => d === dosyalar[i]))
+    return onceki.paket
+  const paket = await zipYap(dosyalar, `olcu_${Date.now()}.zip`)
+  paketler.set(dosyalar[0], { dosyalar: [...dosyalar], paket })
+  return paket
+}
+
+/** Scans are fetched by links that the browser follows by itself. */
+export const stlAdresi = (taraf: Taraf, { id }: Pick<OlcuStl, 'id'>) => `${ADRESLER[taraf].kok}/stl/${id}/download`
+export const stlAdi = ({ originalName, path }: Pick<OlcuStl, 'originalName' | 'path'>) => originalName || path
+
+const indir = (href: string, download: string) => Object.assign(document.createElement('a'), { href, download }).click()
+export const stlIndir = (stl: OlcuStl) => indir(stlAdresi('lab', stl), stlAdi(stl))
+/** All scans of an order in one archive. */
+export const tumStlIndir = (olcuId: number) => indir(`${ADRESLER.lab.kok}/${olcuId}/stl/download`, `olcu_${olcuId}.zip`)

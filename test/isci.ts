@@ -1,0 +1,10 @@
+import { zipYaz } from '../src/shared/zip'
+
+/** happy-dom knows no workers; this one does the page's only such work in place. */
+export class Isci {
+  onmessage?: (olay: { data: Blob }) => void
+  postMessage(dosyalar: File[]) {
+    void zipYaz(dosyalar).then((data) => this.onmessage?.({ data }))
+  }
+  terminate() {}
+}
