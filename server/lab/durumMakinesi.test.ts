@@ -1,0 +1,118 @@
+import { beforeEach, describe, expect, test } from 'vitest'
+import type { OlcuDurum } from '../../src/lab/olcu'
+import { depoKur, type Depo } from '../store'
+import { asamaBaslat, asamaBitir, asamaGeriAl, kararVer, klinikGecisi, takildiYaz } from './durumMakinesi'
+import type { OlcuKaydi } from './tablolar'
+
+let depo: Depo
+let olcu: OlcuKaydi
+const yapan = { userId: 1, an: '2026-03-02 10:00:00' }
+const YENI_IS = { labIslemTipId: 804, renk: '2M2', abutmentTip: 'NO', rptTipIdler: [841], aciklama: 'Renk' } as const
+/** An order of several members that waits for the stage, with nothing open. */
+const bekleyen = (durum: OlcuDurum) => {
+  const uygun = (o: OlcuKaydi) => o.durum === durum && o.uyeler.length > 1 && o.asamalar.at(-1)!.tarih
+  return depo.olculer.find(uygun)!
+}
+beforeEach(() => {
+  depo = depoKur()
+})
+
+describe("the laboratory's stages", () => {
+  beforeEach(() => {
+    olcu = bekleyen('D')
+  })
+  test('are started once, finished once, and follow the table', () => {
+    expect(() => asamaBitir(depo, olcu, 'E', {}, yapan)).toThrow('Başlatılmış aşama yok')
+    asamaBaslat(depo, olcu, yapan)
+    expect(olcu.asamalar.at(-1)).toMatchObject({ durum: 'E', tarih: null })
+    expect(() => asamaBaslat(depo, olcu, yapan)).toThrow('Aşama zaten başlatılmış')
+    expect(() => asamaBitir(depo, olcu, 'M', {}, yapan)).toThrow('gönderilemez')
+    expect(olcu.durum).toBe('D')
+    asamaBitir(depo, olcu, 'E', { implantMarkaId: 861 }, yapan)
+    expect(olcu).toMatchObject({ durum: 'E', implantMarkaId: 861 })
+  })
+  test('raise one request for a model, with or without a note', () => {
+    const talepler = () => depo.modelTalepler.filter((m) => m.olcuId === olcu.id).length
+    depo.modelTalepler = depo.modelTalepler.filter((m) => m.olcuId !== olcu.id)
+    for (const sonraki of ['E', 'E1']) {
+      asamaBaslat(depo, olcu, yapan)
+      asamaBitir(depo, olcu, sonraki, { modelExist: 1 }, yapan)
+    }
+    expect(talepler()).toBe(1)
+  })
+  test('belong to the laboratory: the clinic can neither ship nor take in', () => {
+    expect(() => klinikGecisi(depo, olcu, 'G', { aciklama: '' }, yapan)).toThrow('aşaması değişmiş')
+  })
+})
+
+describe("the clinic's decision", () => {
+  beforeEach(() => {
+    olcu = bekleyen('G')
+  })
+  const durumlar = () => olcu.uyeler.map((u) => u.durum).join('')
+
+  test.each([
+    ['ONAY', 1, 'O', 'R', 'R1', 1, 'D'],
+    ['RPT', 1, 'R', 'O', 'R1', 1, 'D'],
+    ['DUZELTME', 1, 'R', 'O', 'R2', 2, 'A'],
+  ] as const)('%s of some members makes a new order for the rest', (karar, adet, secilen, diger, son, tip, alinma) => {
+    const secilenler = olcu.uyeler.slice(0, adet)
+    const yeni = kararVer(
+      depo,
+      olcu,
+      karar,
+      secilenler.map((u) => u.id),
+      YENI_IS,
+      yapan,
+    )!
+    expect(durumlar()).toBe(secilen + diger.repeat(olcu.uyeler.length - 1))
+    expect(olcu.durum).toBe(son)
+    expect(yeni).toMatchObject({ durum: 'A', tip, alinmaTipi: alinma, hastaId: olcu.hastaId, oncekiOlcuId: olcu.id })
+    expect(yeni.uyeler.map((u) => u.disNo)).toEqual(olcu.uyeler.filter((u) => u.durum === 'R').map((u) => u.disNo))
+    expect(() => kararVer(depo, olcu, karar, [olcu.uyeler[0].id], YENI_IS, yapan)).toThrow('beklemiyor')
+  })
+  test('on all members ends the order; a foreign member is refused', () => {
+    expect(() => kararVer(depo, olcu, 'ONAY', [1], null, yapan)).toThrow()
+    expect(
+      kararVer(
+        depo,
+        olcu,
+        'ONAY',
+        olcu.uyeler.map((u) => u.id),
+        null,
+        yapan,
+      ),
+    ).toBeNull()
+    expect([olcu.durum, durumlar()]).toEqual(['O', 'O'.repeat(olcu.uyeler.length)])
+  })
+  test('is taken back together with its stage rows', () => {
+    kararVer(
+      depo,
+      olcu,
+      'ONAY',
+      olcu.uyeler.map((u) => u.id),
+      null,
+      yapan,
+    )
+    expect(asamaGeriAl(olcu, { hedefDurum: 'G', silinecekAsama: 'O' })).toEqual({ silinen: 1, uye: olcu.uyeler.length })
+    expect([olcu.durum, durumlar()]).toEqual(['G', 'A'.repeat(olcu.uyeler.length)])
+  })
+})
+
+test('fitting the work keeps the promise, and taking the mark back opens it again', () => {
+  olcu = bekleyen('G')
+  for (const o of depo.olculer) o.takildiTarih = null
+  depo.bitimler = depo.bitimler
+    .filter((b) => b.hastaId !== olcu.hastaId)
+    .concat({
+      ...depo.bitimler[0],
+      hastaId: olcu.hastaId,
+      durum: 'ACIK',
+      gerceklesmeKaynak: null,
+    })
+  const soz = depo.bitimler.at(-1)!
+  takildiYaz(depo, olcu, true, yapan.an)
+  expect(soz).toMatchObject({ durum: 'GERCEKLESTI', gerceklesmeTarih: '2026-03-02', gerceklesmeKaynak: 'OLCU_TAKILDI' })
+  takildiYaz(depo, olcu, false)
+  expect(soz).toMatchObject({ durum: 'ACIK', gerceklesmeTarih: null })
+})
