@@ -5,8 +5,11 @@ import { govdeOku, idListesi } from '../girdi'
 import { rolGerekli, type Ortam } from '../kimlik'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
+import { labAkisRoutes } from './akis'
+import { labCerceveRoutes } from './cerceve'
 import { klinikteMi } from '../../src/lab/olcu'
 import { islemTipAd } from './olcu'
+import { labRaporRoutes } from './rapor'
 
 export function labRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -30,5 +33,8 @@ export function labRoutes(depo: Depo) {
     }
     return c.json(harita)
   })
+  app.route('/', labCerceveRoutes(depo))
+  app.route('/', labRaporRoutes(depo))
+  app.route('/', labAkisRoutes(depo))
   return app
 }
