@@ -8,6 +8,7 @@ import type { Depo } from '../store'
 import { labAkisRoutes } from './akis'
 import { labCerceveRoutes } from './cerceve'
 import { klinikteMi } from '../../src/lab/olcu'
+import { listeRoutes } from './liste'
 import { islemTipAd } from './olcu'
 import { labRaporRoutes } from './rapor'
 
@@ -33,6 +34,7 @@ export function labRoutes(depo: Depo) {
     }
     return c.json(harita)
   })
+  app.route('/', listeRoutes(depo))
   app.route('/', labCerceveRoutes(depo))
   app.route('/', labRaporRoutes(depo))
   app.route('/', labAkisRoutes(depo))

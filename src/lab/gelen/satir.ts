@@ -1,7 +1,7 @@
 import { para, sayi, yuvarla } from '../../shared/bicim'
 import { topla } from '../../shared/liste'
 import { ikiHaneYilGoster } from '../../shared/tarih'
-import { OLCU_TIPLERI } from '../olcu'
+import { OLCU_TIPLERI, oncelikKodu, sonMu } from '../olcu'
 import type { OlcuListeSatiri } from '../types'
 
 /** How the work list and the archive read an order. */
@@ -22,12 +22,17 @@ export const eskiOlcuSayisi = (satir: OlcuListeSatiri) =>
 export function uyeDurumlari(satirlar: readonly OlcuListeSatiri[]) {
   const adetler = { O: 0, A: 0, R: 0 }
   for (const { uyeList } of satirlar) for (const { durum } of uyeList) adetler[durum || 'A']++
-  return [
-    { kod: 'O', isaret: '✓', adet: adetler.O },
-    { kod: 'A', isaret: '⏳', adet: adetler.A },
-    { kod: 'R', isaret: '✗', adet: adetler.R },
-  ].filter(({ adet }) => adet > 0)
+  return (
+    [
+      { kod: 'O', isaret: '✓', adet: adetler.O },
+      { kod: 'A', isaret: '⏳', adet: adetler.A },
+      { kod: 'R', isaret: '✗', adet: adetler.R },
+    ] as const
+  ).filter(({ adet }) => adet > 0)
 }
+
+/** Not a normal order: urgent, risky, on hold. */
+export const acilMi = ({ takipTipi, riskli }: OlcuListeSatiri) => !!oncelikKodu(takipTipi) || riskli
 
 /** A patient owes once, however many orders there are. */
 export function borcToplami(satirlar: readonly OlcuListeSatiri[]) {
@@ -68,6 +73,6 @@ export const SIRALAMA = {
   takildi: (s) => s.takildiTarih,
   uyeDurumOnayli: (s) => onayliUyeler(s).length,
   /** To be started, started, done. */
-  islem: (s) => (s.aktifAsamaDurum ? 1 : ['O', 'R1', 'R2'].includes(s.durum) ? 2 : 0),
+  islem: (s) => (s.aktifAsamaDurum ? 1 : sonMu(s.durum) ? 2 : 0),
 } as const satisfies Record<string, (satir: OlcuListeSatiri) => unknown>
 export type SiraAlani = keyof typeof SIRALAMA

@@ -1,5 +1,5 @@
 import { htbMi, type RolAdi } from '../../shared/roller'
-import { bekleyenAd, labYoneticisiMi, type OlcuDurum } from '../olcu'
+import { bekleyenAd, labYoneticisiMi, type OlcuDurum, type OlcuOncelik } from '../olcu'
 
 interface SekmeKaydi {
   ad: string
@@ -99,7 +99,6 @@ const gorur =
   (rol: string) =>
     htbMi(rol) || labYoneticisiMi(rol) || (roller as string[]).includes(rol)
 export const asamaGorur = gorur('ROLE_LABISKABUL', 'ROLE_LABKALITE')
-export const vidaGorur = gorur('ROLE_LABISKABUL', 'ROLE_LABKARGO', 'ROLE_LABPKAZIMA')
 export const renkGorur = gorur(
   'ROLE_LABKAZIMA',
   'ROLE_LABESTETIK',
@@ -111,5 +110,21 @@ export const renkGorur = gorur(
 export const borcGorur = (rol: string) => htbMi(rol) || rol.startsWith('ROLE_LAB')
 export const ucretGorur = gorur()
 export const takildiGorur = (rol: string) => labYoneticisiMi(rol) || rol === 'ROLE_LABKALITE'
-export const uyeDuzenler = (rol: string) =>
-  labYoneticisiMi(rol) || rol === 'ROLE_LABISKABUL' || rol === 'ROLE_LABTASARIM'
+
+/** The work list has priority colours of its own; the risky mark counts like the priority. */
+const ONCELIK_RENKLERI: Record<OlcuOncelik, `#${string}`> = {
+  AC: '#1d4ed8',
+  CAC: '#c81e1e',
+  R: '#facc15',
+  BE: '#6d28d9',
+  DB: '#0e7490',
+}
+export const listeOncelikRenk = (kod: string): `#${string}` => ONCELIK_RENKLERI[kod as OlcuOncelik] ?? '#64748b'
+
+export type CubukTuru = 'asama' | 'degerlendirme' | 'tumu'
+/** What a role can do at once with several orders of a tab; where there is nothing, none can be ticked. */
+export function cubukTuru(sekme: SekmeKodu, rol: string): CubukTuru | null {
+  if (sekme === 'E1' || sekme === 'N' || sekme === 'KK') return asamaIsler(rol, sekme) ? 'asama' : null
+  if (!labYoneticisiMi(rol)) return null
+  return sekme === 'G' ? 'degerlendirme' : sekme === 'TUMLAB' ? 'tumu' : null
+}

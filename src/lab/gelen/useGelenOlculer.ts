@@ -1,3 +1,4 @@
+import { useLocalStorage } from '@vueuse/core'
 import { computed, reactive, ref, watch } from 'vue'
 import { api, hataDurumu, listeOku } from '../../shared/api'
 import { useSiralama } from '../../shared/liste'
@@ -5,9 +6,11 @@ import { htbMi } from '../../shared/roller'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
 import { labYoneticisiMi, type OlcuDurum } from '../olcu'
-import type { OlcuListeSatiri, OlcuOzetSatiri } from '../types'
+import { uyeYazar, vidaYazar } from '../kart/yetki'
+import { useLabOzeti } from '../ozet'
+import type { OlcuListeSatiri } from '../types'
 import type { SiraAlani } from './satir'
-import { asamaIsler, LABDAKILER, rolSekmeleri, sekmede, uyeDuzenler, vidaGorur, type SekmeKodu } from './sekmeler'
+import { asamaIsler, LABDAKILER, rolSekmeleri, sekmede, type SekmeKodu } from './sekmeler'
 import { bosSuzgec } from './suzgec'
 import { useSecim } from './useSecim'
 
@@ -19,6 +22,13 @@ export const ARSIV_FILTRELERI = {
   R2: { ad: 'Düzeltme', renk: '#ea580c', uyar: (durum) => durum === 'R2' },
 } as const satisfies Record<string, { ad: string; renk: `#${string}`; uyar: (durum: OlcuDurum) => boolean }>
 export type ArsivFiltresi = keyof typeof ARSIV_FILTRELERI
+
+export const GORUNUMLER = [
+  { deger: 'ozet', ad: 'Özet', ipucu: 'Temel kolonlar — compact dual-cell layout' },
+  { deger: 'detay', ad: 'Detay', ipucu: 'Detay chipleri + Lab/Gün kolonu' },
+  { deger: 'yogun', ad: 'Yoğun', ipucu: 'Eski sistem tarzı — tüm alanlar ayrı kolon' },
+] as const
+export type Gorunum = (typeof GORUNUMLER)[number]['deger']
 
 /** One attribute of one order, changed in a dialog of its own. */
 export type SatirIslemi =
@@ -59,11 +69,7 @@ export function useGelenOlculer() {
       listeOku<OlcuListeSatiri>((await api.post('/api/v2/lab/olcu/arsiv-list', istek)).data),
     bosListe,
   )
-  const ozet = useYukleyici(
-    async (_: string) => listeOku<OlcuOzetSatiri>((await api.post('/api/v2/lab/olcu/ozet', {})).data),
-    (): OlcuOzetSatiri[] => [],
-    { sessiz: true },
-  )
+  const ozet = useLabOzeti()
 
   const sekme = ref<SekmeKodu>('B')
   const secilenMod = ref<'aktif' | 'arsiv'>('aktif')
@@ -90,7 +96,6 @@ export function useGelenOlculer() {
       arsiv.yukle({ labSubeId: labSubeId.value, filtre, basTarih: bas, bitTarih: bit, provaKota: kota })
     )
   }
-  const sayilariYukle = () => ozet.yukle(user.rolAd)
   const yukle = () => (mod.value === 'arsiv' ? arsivYukle() : aktifYukle())
 
   let ilk = true
@@ -101,8 +106,10 @@ export function useGelenOlculer() {
       const { sekmeler, ilk: ilkSekme } = rolSekmeleri(rol)
       if (ilk || !sekmeler.includes(sekme.value)) sekme.value = ilkSekme
       ilk = false
-      void yukle()
-      void sayilariYukle()
+      // Neither list may go on showing another laboratory's orders.
+      arsivSecim.bosalt()
+      void aktifYukle()
+      void arsivYukle()
     },
     { immediate: true },
   )
@@ -112,8 +119,18 @@ export function useGelenOlculer() {
   watch(arsiv.veri, (liste) => arsivSecim.tazele(liste, 'kalir'))
   watch([sube, mod], aktifSecim.bosalt)
 
+  const kayitliGorunum = useLocalStorage<string>('velmer_lab_view_mode', 'yogun', { writeDefaults: false })
+  const gorunum = computed({
+    get: (): Gorunum => GORUNUMLER.find(({ deger }) => deger === kayitliGorunum.value)?.deger ?? 'yogun',
+    set: (yeni) => (kayitliGorunum.value = yeni),
+  })
+
   const vurgulu = ref<number | null>(null)
   const kart = ref<{ id: number; islem?: 'basla' | 'bitir' } | null>(null)
+
+  const hastaId = ref<number | null>(null)
+  const toplu = ref<TopluIslem | null>(null)
+  const duzenlenen = ref<{ islem: SatirIslemi; satir: OlcuListeSatiri } | null>(null)
 
   /** Takes in a changed order wherever it is loaded; where it no longer belongs, it leaves the list. */
   function satirYaz(id: number, degisim: (satir: OlcuListeSatiri) => OlcuListeSatiri | null) {
@@ -138,6 +155,7 @@ export function useGelenOlculer() {
   const yenilemeler = new Map<number, number>()
   /** Reads one order anew, after its card has changed it. */
   async function satirYenile(id: number) {
+    void ozet.sor()
     const benim = (yenilemeler.get(id) ?? 0) + 1
     yenilemeler.set(id, benim)
     const yanit = await api
@@ -157,7 +175,8 @@ export function useGelenOlculer() {
     arsiv,
     aktifYukle,
     arsivYukle,
-    sayilariYukle,
+    /** The tabs' counts, and the frame's. */
+    sayilariYukle: ozet.sor,
     /** The list that is on the screen. */
     yukle,
 
@@ -183,17 +202,22 @@ export function useGelenOlculer() {
     siralama: useSiralama<SiraAlani>({ ucDurum: true }),
     /** The branch, by its label, that the list is narrowed to. */
     sube,
+    subeSec: (etiket: string | null) => (sube.value = etiket),
     aktifSecim,
     arsivSecim,
     /** The selection of the list that is on the screen. */
     secim: computed(() => (mod.value === 'arsiv' ? arsivSecim : aktifSecim)),
     arsivAyari,
+    /** How the work list is shown. */
+    gorunum,
+    alarm: ref(false),
+    acil: ref(false),
 
     /** The role may start or finish the stage that the order waits for. */
     isler: (satir: OlcuListeSatiri) => asamaIsler(user.rolAd, satir.durum),
     duzenler: (islem: SatirIslemi) => {
-      if (islem === 'uyeler') return uyeDuzenler(user.rolAd)
-      return islem === 'vida' ? vidaGorur(user.rolAd) : yonetici.value
+      if (islem === 'uyeler') return uyeYazar(user.rolAd)
+      return islem === 'vida' ? vidaYazar(user.rolAd) : yonetici.value
     },
 
     /** The order opened last. */
@@ -203,10 +227,17 @@ export function useGelenOlculer() {
       vurgulu.value = id
       kart.value = { id, islem }
     },
-    hastaId: ref<number | null>(null),
+    /** The patient whose summary is open. */
+    hastaId,
+    hastaAc: (id: number | null) => (hastaId.value = id),
     /** The open dialog: what it changes, of which order. */
-    duzenlenen: ref<{ islem: SatirIslemi; satir: OlcuListeSatiri } | null>(null),
-    toplu: ref<TopluIslem | null>(null),
+    duzenlenen,
+    duzenle(islem: SatirIslemi, satir: OlcuListeSatiri) {
+      duzenlenen.value = { islem, satir }
+    },
+    /** The open dialog on all ticked orders. */
+    toplu,
+    topluAc: (islem: TopluIslem | null) => (toplu.value = islem),
 
     satirYaz,
     satirCikar,

@@ -1,0 +1,155 @@
+import { Hono } from 'hono'
+import { alarmda } from '../../src/lab/alarm'
+import { acikAsama } from '../../src/lab/asama'
+import { rolSekmeleri, sekmede, type SekmeKodu } from '../../src/lab/gelen/sekmeler'
+import { ASAMALAR, bekleyenAd, type OlcuDurum } from '../../src/lab/olcu'
+import type { OlcuListeSatiri, OlcuOzetSatiri } from '../../src/lab/types'
+import { grupla, topla } from '../../src/shared/liste'
+import { htbMi } from '../../src/shared/roller'
+import { doktorAdi } from '../cekirdek'
+import { govdeOku, rakam } from '../girdi'
+import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
+import { hastaBorcu } from '../payments/borc'
+import type { Depo } from '../store'
+import { gecenGun, gorebilir, islemTipAd, labMi, olcuGerekli, uyeYaniti } from './olcu'
+import { labSubeleri } from './rakamlar'
+import type { OlcuKaydi } from './tablolar'
+
+const isTipleri = (depo: Depo, { uyeler }: OlcuKaydi) =>
+  new Set(uyeler.map(({ labIslemTipId }) => depo.labIslemTipler.find((t) => t.id === labIslemTipId)?.tip))
+/** When the laboratory took the order in. */
+const kabulAni = ({ asamalar }: OlcuKaydi) => asamalar.find((a) => a.durum === 'C' && a.tarih)?.tarih
+const tasarlayan = ({ asamalar }: OlcuKaydi) => asamalar.findLast((a) => a.durum === 'E' && a.tarih)?.userId
+
+/** What the lists tell about an order besides its own record, from the patient's other orders. */
+function gecmis(depo: Depo, olculer: readonly OlcuKaydi[], { id, tarih }: OlcuKaydi) {
+  const oncekiler = olculer.filter((o) => o.tarih < tarih || (o.tarih === tarih && o.id < id))
+  const onaylilar = oncekiler.filter((o) => o.durum === 'O').map((o) => isTipleri(depo, o))
+  return {
+    onaylananEskiPlastikOlcuSayisi: onaylilar.filter((tipler) => tipler.has(1)).length,
+    onaylananEskiBitimOlcuSayisi: onaylilar.filter((tipler) => tipler.has(2)).length,
+    tasarimAdSoyad: kullaniciAdi(depo, oncekiler.map(tasarlayan).findLast(Boolean) ?? null),
+  }
+}
+
+/** Orders as the work list and the archive show them. What concerns a patient is looked up once for all of them. */
+export function listeSatirlari(depo: Depo, olculer: readonly OlcuKaydi[]): OlcuListeSatiri[] {
+  const hastaDepo = hastaDepolari(depo)
+  const stller = grupla(depo.olcuStlleri, (stl) => stl.olcuId)
+  const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
+  const bilgiler = new Map(
+    [...new Set(olculer.map((o) => o.hastaId))].map((hastaId) => {
+      const kendi = hastaDepo(hastaId)
+      const hasta = hastalar.get(hastaId)
+      return [
+        hastaId,
+        {
+          adSoyad: hasta ? `${hasta.ad} ${hasta.soyad}` : '',
+          kalanBorc: hastaBorcu(kendi, hastaId).kalan,
+          olculer: kendi.olculer.toSorted((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id),
+        },
+      ]
+    }),
+  )
+  return olculer.map((olcu): OlcuListeSatiri => {
+    const { id, hastaId, subeId, tip, takipTipi, takildiTarih } = olcu
+    const sube = depo.subeler.find((s) => s.id === subeId)
+    const hasta = bilgiler.get(hastaId)!
+    const kabul = kabulAni(olcu)
+    const dosyalar = stller.get(id) ?? []
+    return {
+      id,
+      tarih: olcu.tarih,
+      subeId,
+      subeAd: sube?.ad ?? '',
+      subeRumuz: sube?.rumuz ?? '',
+      doktorAdSoyad: doktorAdi(depo, olcu.doktorId),
+      hastaId,
+      hastaAdSoyad: hasta.adSoyad,
+      islemTipAd: islemTipAd(depo, olcu),
+      tip,
+      durum: olcu.durum,
+      takipTipi,
+      riskli: takipTipi === 'R' || tip === 3,
+      alinmaTipi: olcu.alinmaTipi,
+      renk: olcu.renk,
+      multiUnitVidaAdet: olcu.multiUnitVidaAdet,
+      modelExist: olcu.modelExist,
+      aktifAsamaDurum: acikAsama(olcu.asamalar)?.durum ?? null,
+      uyeAdet: olcu.uyeler.length,
+      uyeList: olcu.uyeler.map((uye) => {
+        const { islemTipAd: islemAd, islemTipTip: islemTip, islemTipKategori: _, ...alanlar } = uyeYaniti(depo, uye)
+        return { ...alanlar, islemAd, islemTip }
+      }),
+      kalanBorc: hasta.kalanBorc,
+      ...gecmis(depo, hasta.olculer, olcu),
+      gecenGunSayisi: gecenGun(olcu),
+      gecenGunSayisiLab: kabul ? gecenGun({ ...olcu, tarih: kabul }) : null,
+      atananTasarimciId: olcu.atananTasarimciId,
+      atananTasarimciAdSoyad: kullaniciAdi(depo, olcu.atananTasarimciId),
+      stlCount: dosyalar.length,
+      stlPath: null,
+      stlIndirildi: 0,
+      stlIndirilmemisCount: dosyalar.filter((stl) => !stl.indirildi).length,
+      takildi: takildiTarih !== null,
+      takildiTarih,
+    }
+  })
+}
+
+/** What waits for the user's role, in all laboratories or branches of the user. Designers have what was given to them. */
+function bekleyenler(c: Baglam, depo: Depo): OlcuKaydi[] {
+  const { id } = c.get('kullanici')
+  const tasarimci = c.get('rol') === 'ROLE_LABTASARIM'
+  return depo.olculer.filter((o) => gorebilir(c, o) && (!tasarimci || o.durum !== 'D' || o.atananTasarimciId === id))
+}
+const listeGorur = (rol: string) => labMi(rol) || htbMi(rol)
+
+export function listeRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  const kok = '/api/v2/lab/olcu'
+
+  app.post(`${kok}/list`, async (c) => {
+    const { labSubeId, tumlab, durum } = await govdeOku(c)
+    const sekme = (tumlab ? 'TUMLAB' : durum) as SekmeKodu
+    rolGerekli(c, (rol) => rolSekmeleri(rol).sekmeler.includes(sekme))
+    const lab = rakam(labSubeId)
+    if (labMi(c.get('rol'))) labSubeleri(c, { labSubeId })
+    const olculer = bekleyenler(c, depo).filter((o) => sekmede(sekme, o.durum) && (lab === null || o.labSubeId === lab))
+    // Whoever waits longest comes first.
+    return c.json(
+      listeSatirlari(
+        depo,
+        olculer.sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id),
+      ),
+    )
+  })
+  app.get(`${kok}/:id/list-item`, (c) => {
+    rolGerekli(c, listeGorur)
+    return c.json(listeSatirlari(depo, [olcuGerekli(c, depo)])[0])
+  })
+  app.post(`${kok}/ozet`, (c) => {
+    rolGerekli(c, listeGorur)
+    const asamalar = grupla(bekleyenler(c, depo), (o) => o.durum)
+    const uyeSayisi = (olculer: readonly OlcuKaydi[]) => topla(olculer, (o) => o.uyeler.length)
+    return c.json(
+      (Object.keys(ASAMALAR) as OlcuDurum[]).flatMap((durum): OlcuOzetSatiri[] => {
+        const olculer = asamalar.get(durum)
+        if (!olculer) return []
+        const alarm = olculer.filter((o) => alarmda({ durum, gecenGunSayisi: gecenGun(o) }))
+        return [
+          {
+            durum,
+            durumAd: bekleyenAd(durum),
+            olcuSayisi: olculer.length,
+            uyeSayisi: uyeSayisi(olculer),
+            alarmOlcuSayisi: alarm.length,
+            alarmUyeSayisi: uyeSayisi(alarm),
+          },
+        ]
+      }),
+    )
+  })
+  return app
+}
