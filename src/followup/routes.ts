@@ -27,10 +27,10 @@ export const followupRoutes: RouteRecordRaw[] = [
       'duzeltme',
       'kesinlesmemise-cekilenler',
       'akis-suresi',
-      'gelen-olculer',
     ]
       .map((path): RouteRecordRaw => ({ path, component: henuzYok }))
       .concat(
+        { path: 'gelen-olculer', component: () => import('../lab/gelen/GelenOlculer.vue') },
         { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
         { path: 'sorun-bildirim', component: () => import('../clinic/talep/Sikayet.vue') },
       ),

@@ -2,6 +2,7 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
+const gelenOlculer = () => import('./gelen/GelenOlculer.vue')
 
 const alan: Alan = { ad: 'Laboratuvar', rolu: (rol) => rol.startsWith('ROLE_LAB'), me: '/api/v2/lab/me' }
 
@@ -12,8 +13,8 @@ export const labRoutes: RouteRecordRaw[] = [
     meta: { requiresAuth: true, alan },
     // `menu.ts` says which roles each is open to.
     children: [
-      { path: '', component: henuzYok },
-      { path: 'gelen-olculer', component: henuzYok },
+      { path: '', component: gelenOlculer },
+      { path: 'gelen-olculer', component: gelenOlculer },
       { path: 'anlik-durum', component: henuzYok },
       { path: 'performans', component: henuzYok },
       { path: 'panom', component: henuzYok },
