@@ -37,6 +37,8 @@ export const paraKuruslu = (deger: unknown, bos = '₺0') =>
 /** ₺1.234,50 */
 export const paraIkiHane = (deger: unknown, bos = '₺0,00') =>
   bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 2, 2))
+/** 1.234,50 ₺ */
+export const paraKurus = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `${rakamla(Number(deger), 2, 2)} ₺`)
 /** 1.234,125 ₺: prices that carry up to three decimals */
 export const paraUcHane = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : `${rakamla(Number(deger), 0, 3)} ₺`)
 /** 1.5K, 2K and 750: amounts in chips, badges and calendar cells */
