@@ -137,6 +137,8 @@ export function asamaBitir(
   const sonraki = SONRAKI_ASAMALAR[olcu.durum]?.find(({ kod }) => kod === nextDurum)
   if (!sonraki) return reddet(400, 'Ölçü bu aşamaya gönderilemez')
   const { modelExist, ...digerleri } = alanlar
+  // Work that is reported later was begun, at the latest, when it ended.
+  if (acik.baslamaTarih! > an) acik.baslamaTarih = an
   Object.assign(acik, { tarih: an, aciklama, userId })
   Object.assign(olcu, digerleri, { durum: sonraki.kod })
   if (modelExist != null) modelBildir(depo, olcu, modelExist, modelNot, an)

@@ -2,6 +2,9 @@ import type { AbutmentTip, AlinmaTipi, Okluzyon, OlcuDurum, OlcuMalzemesi, OlcuT
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { olcuDemo } from './demo'
+import { labDepoDemo, labDepoTablolari } from './depo'
+import { muhasebeDemo, muhasebeTablolari } from './muhasebe'
+import { subeKargoDemo, subeKargoTablolari } from './subeKargo'
 import type { ImplantMarka, LabIslemTip, OlcuNotTip, RptTip } from '../../src/lab/types'
 
 /** A member; its work type's name and kind are looked up when it is read. */
@@ -83,7 +86,7 @@ export interface OlcuStlKaydi {
   createdById: number
   /** The laboratory has downloaded it. */
   indirildi: boolean
-  icerik: () => Uint8Array<ArrayBuffer>
+  icerik: Blob
 }
 export interface LabBlokKaydi {
   id: number
@@ -118,6 +121,11 @@ export interface ModelTalepKaydi {
   modelBaslamaTarihi: string | null
   modelBitimTarihi: string | null
   aciklama: string
+}
+
+/** A brand that was taken off the list still names the implant of earlier orders. */
+interface ImplantMarkaKaydi extends ImplantMarka {
+  silindi?: true
 }
 
 /** Catalogue names are spelled "İmplant" and "Hekim": the screens tell them apart by these letters. */
@@ -165,13 +173,19 @@ export function labTablolari() {
       'Porselen Kırığı',
       'Ölçü Hatası',
     ].map((ad, i): RptTip => ({ id: 841 + i, ad })),
-    implantMarkalar: ['STRAUMANN', 'NOBEL', 'OSSTEM', 'MEDENTIKA'].map((ad, i): ImplantMarka => ({
+    implantMarkalar: ['STRAUMANN', 'NOBEL', 'OSSTEM', 'MEDENTIKA'].map((ad, i): ImplantMarkaKaydi => ({
       id: 861 + i,
       ad,
     })),
+    ...labDepoTablolari(),
+    ...muhasebeTablolari(),
+    ...subeKargoTablolari(),
   }
 }
 
 export function labDemo(depo: Depo, r: Rastgele) {
   olcuDemo(depo, r)
+  labDepoDemo(depo)
+  muhasebeDemo(depo)
+  subeKargoDemo(depo)
 }

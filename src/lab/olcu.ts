@@ -98,7 +98,8 @@ export const bitimMi = (uye: Pick<OlcuUye, 'islemTipTip' | 'islemTipKategori'>) 
   uye.islemTipTip === 2 || uye.islemTipKategori === 'Bitim'
 export const pmmaMi = (uye: Pick<OlcuUye, 'islemTipAd'>) => /PMMA|Smile/.test(uye.islemTipAd ?? '')
 
-const isYapar = (rol: string, { durum }: Pick<Olcu, 'durum'>) =>
+/** Whose work it is to start and finish the stage that an order waits for. */
+export const isYapar = (rol: string, { durum }: Pick<Olcu, 'durum'>) =>
   rol.startsWith('ROLE_LAB') && !sonMu(durum) && (rol !== 'ROLE_LABKALITE' || durum === 'KK')
 /** The role may start the stage that the order waits for. */
 export const baslatabilir = (rol: string, olcu: Pick<Olcu, 'durum' | 'asamaList'>) =>
