@@ -9,6 +9,7 @@ import { labAkisRoutes } from './akis'
 import { labCerceveRoutes } from './cerceve'
 import { klinikteMi } from '../../src/lab/olcu'
 import { listeRoutes } from './liste'
+import { kartRoutes } from './kart'
 import { islemTipAd } from './olcu'
 import { labRaporRoutes } from './rapor'
 
@@ -38,5 +39,6 @@ export function labRoutes(depo: Depo) {
   app.route('/', labCerceveRoutes(depo))
   app.route('/', labRaporRoutes(depo))
   app.route('/', labAkisRoutes(depo))
+  app.route('/', kartRoutes(depo))
   return app
 }
