@@ -8,7 +8,8 @@ import type { Depo } from '../store'
 import { hastaAdi, islemKategori, islemTipAd, labGerekli, labYoneticisiGerekli, olcuKunyesi } from './olcu'
 import { bitenIsler, labSubeleri, ozetle, type Adetler } from './rakamlar'
 
-const EN_COK_SONUC = 50
+/** With all their orders: a cut list would tell a wrong number of them. */
+const EN_COK_HASTA = 25
 
 const toplamlar = (satirlar: readonly Adetler[]) => ({
   olcu: satirlar.reduce((toplam, s) => toplam + s.olcuSayisi, 0),
@@ -27,12 +28,14 @@ export function labCerceveRoutes(depo: Depo) {
     const subeler = labSubeleri(c, c.req.query())
     const takipNo = term.replace('#', '')
     const tamMi = ({ id }: { id: number }) => Number(String(id) === takipNo)
+    const bulunan = depo.olculer
+      .filter((o) => subeler.includes(o.labSubeId))
+      .filter((o) => String(o.id).includes(takipNo) || icerir(hastaAdi(depo, o.hastaId), term))
+      .sort((a, b) => tamMi(b) - tamMi(a) || b.id - a.id)
+    const hastalar = [...new Set(bulunan.map((o) => o.hastaId))].slice(0, EN_COK_HASTA)
     return c.json(
-      depo.olculer
-        .filter((o) => subeler.includes(o.labSubeId))
-        .filter((o) => String(o.id).includes(takipNo) || icerir(hastaAdi(depo, o.hastaId), term))
-        .sort((a, b) => tamMi(b) - tamMi(a) || b.id - a.id)
-        .slice(0, EN_COK_SONUC)
+      bulunan
+        .filter((o) => hastalar.includes(o.hastaId))
         .map((o) => ({
           id: o.id,
           durum: o.durum,
