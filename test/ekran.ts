@@ -159,7 +159,7 @@ export async function yaz(ad: string, deger: string) {
 /** Types into a search box, and waits for the pause that starts the search. */
 export async function ara(ad: string, metin: string) {
   await yaz(ad, metin)
-  await new Promise((coz) => setTimeout(coz, 270))
+  await new Promise((coz) => setTimeout(coz, 320))
   await dinlen()
 }
 /** Chooses the option that begins with this text. */
