@@ -5,6 +5,7 @@ import { crmRandevuRoutes } from './crm/randevu'
 import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
 import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
+import { OLCU_DOSYALARI, STL_YUKLEME } from './lab/dosya'
 import { labRoutes } from './lab/routes'
 import { CAGRI_KAYIT_DOSYASI } from './mobile/cagriKayit'
 import { mobileRoutes } from './mobile/routes'
@@ -17,7 +18,11 @@ import type { Depo } from './store'
 import { treatmentRoutes } from './treatment/routes'
 
 /** Files that are opened by a link or shown as an image; each area names its own beside the route. */
-const DOSYA_ADRESLERI = [FOTO_DOSYASI, CAGRI_KAYIT_DOSYASI]
+const DOSYA_ADRESLERI = [FOTO_DOSYASI, CAGRI_KAYIT_DOSYASI, ...OLCU_DOSYALARI]
+
+const govdeSiniri = (mb: number) =>
+  bodyLimit({ maxSize: mb * 1024 * 1024, onError: (c) => c.text('Gönderilen dosya çok büyük', 413) })
+const [olaganSinir, stlSiniri] = [govdeSiniri(60), govdeSiniri(STL_YUKLEME.enCokMb)]
 
 /** The stand-in back end over one store. */
 export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string } = {}) {
@@ -35,7 +40,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
     c.header('X-Content-Type-Options', 'nosniff')
     c.header('Cache-Control', 'no-store', { append: false })
   })
-  app.use(bodyLimit({ maxSize: 60 * 1024 * 1024, onError: (c) => c.text('Gönderilen dosya çok büyük', 413) }))
+  app.use((c, next) => (STL_YUKLEME.adres.test(c.req.path) ? stlSiniri : olaganSinir)(c, next))
 
   const { acik, oturumlu } = oturumRoutes(depo, kimlik)
   app.route('/', acik)

@@ -61,6 +61,8 @@ const sunucu = serve({ fetch: app.fetch, port, hostname: host }, () => {
       `Demo kullanıcıları: mudur, sekreter, doktor, asistan, htb_manager, admin, cok_rol … (parola: ${process.env.DEMO_PAROLA ? 'DEMO_PAROLA' : 'demo'})`,
     )
 })
+// A large scan may take a clinic's line half an hour.
+if ('requestTimeout' in sunucu) sunucu.requestTimeout = 30 * 60_000
 sunucu.on('error', (hata: NodeJS.ErrnoException) => {
   console.error(hata.code === 'EADDRINUSE' ? `${port} kapısı dolu: PORT ile başka bir kapı verin.` : hata)
   process.exit(1)

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { KlinikHastaFoto } from '../../src/patient/types'
 import { htbMi } from '../../src/shared/roller'
 import { simdiMetni } from '../../src/shared/tarih'
+import { dosyaOku, resimOku } from '../dosya'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
@@ -22,16 +23,6 @@ export interface FotoKaydi {
 
 export const FOTO_DOSYASI = '/api/v2/klinik/hasta/foto/dosya'
 const EN_BUYUK = 15 * 1024 * 1024
-
-/** The type of an image by its own first bytes; what the sender says about it counts for nothing. */
-function resimTuru(veri: Uint8Array): string | null {
-  const bas = Buffer.from(veri.subarray(0, 16)).toString('latin1')
-  if (/^\x89PNG\r\n\x1a\n....IHDR/s.test(bas)) return 'image/png'
-  if (bas.startsWith('\xff\xd8\xff')) return 'image/jpeg'
-  if (/^GIF8[79]a/.test(bas)) return 'image/gif'
-  if (/^RIFF....WEBP/s.test(bas)) return 'image/webp'
-  return null
-}
 
 export function fotoRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -55,11 +46,9 @@ export function fotoRoutes(depo: Depo) {
   app.post('/api/v2/klinik/hasta/:id/foto/ekle', async (c) => {
     rolGerekli(c, (rol) => !htbMi(rol))
     const hasta = hastaGerekli(c, depo)
-    const { file } = await c.req.parseBody().catch(() => reddet(400, 'Dosya okunamadı'))
-    if (!(file instanceof File)) return reddet(400, 'Lütfen foto seçiniz.')
+    const file = await dosyaOku(c, 'Lütfen foto seçiniz.')
     if (file.size > EN_BUYUK) reddet(413, "Foto boyutu 15 MB'ı geçemez.")
-    const veri = new Uint8Array(await file.arrayBuffer())
-    const tur = resimTuru(veri) ?? reddet(415, 'Yalnızca JPEG, PNG, GIF veya WebP resimleri yüklenebilir.')
+    const resim = await resimOku(file)
     const id = depo.yeniId()
     depo.fotolar.push({
       id,
@@ -68,8 +57,7 @@ export function fotoRoutes(depo: Depo) {
       ad: file.name,
       createDate: simdiMetni(),
       createdById: c.get('kullanici').id,
-      tur,
-      icerik: () => veri,
+      ...resim,
     })
     return c.json({ id })
   })
