@@ -30,5 +30,8 @@ export function labRoutes(depo: Depo) {
   app.route('/', labCerceveRoutes(depo))
   app.route('/', labRaporRoutes(depo))
   app.route('/', labAkisRoutes(depo))
+  app.route('/', labDepoRoutes(depo))
+  app.route('/', muhasebeRoutes(depo))
+  app.route('/', subeKargoRoutes(depo))
   return app
 }

@@ -21,9 +21,9 @@ export const labRoutes: RouteRecordRaw[] = [
       { path: 'akis-suresi', component: henuzYok },
       { path: 'blok', component: henuzYok },
       { path: 'model', component: henuzYok },
-      { path: 'depo', component: henuzYok },
-      { path: 'muhasebe', component: henuzYok },
-      { path: 'sube-kargo', component: henuzYok },
+      { path: 'depo', component: () => import('./isletme/Depo.vue') },
+      { path: 'muhasebe', component: () => import('./isletme/Muhasebe.vue') },
+      { path: 'sube-kargo', component: () => import('./isletme/SubeKargo.vue') },
     ],
   },
 ]

@@ -1,0 +1,49 @@
+import { ref } from 'vue'
+import { api, belirsizMi, listeOku } from '../../shared/api'
+import { useTekDegisiklik } from '../../shared/islem'
+import { gonderilmeyenler } from './depo'
+import type { DepoTalep, SepetSatiri } from './types'
+
+interface Deneme {
+  satirlar: readonly SepetSatiri[]
+  labSubeId: number
+  /** Requests that were there before. */
+  bilinen: ReadonlySet<number>
+}
+
+/** Requests that wait to be sent together. After an answer that got lost, only those go out that did not arrive. */
+export function useSepet() {
+  const sepet = ref<readonly SepetSatiri[]>([])
+  let supheli: Deneme | null = null
+
+  async function oku({ satirlar, labSubeId }: Pick<Deneme, 'satirlar' | 'labSubeId'>) {
+    const gunler = satirlar.map((s) => s.talepTarihi).sort()
+    const govde = { basTarih: gunler[0], bitTarih: gunler.at(-1), labSubeId }
+    return listeOku<DepoTalep>((await api.post('/api/v2/lab/depo/list', govde)).data)
+  }
+  /** Takes what has arrived out of the basket; true when it was all. */
+  async function ayikla(deneme: Deneme) {
+    const yeniler = (await oku(deneme)).filter((t) => !deneme.bilinen.has(t.id))
+    const kalan = gonderilmeyenler(deneme.satirlar, yeniler)
+    sepet.value = sepet.value.filter((s) => kalan.includes(s) || !deneme.satirlar.includes(s))
+    return !kalan.length
+  }
+  async function gonder(labSubeId: number) {
+    if (supheli) await ayikla(supheli)
+    supheli = null
+    const satirlar = sepet.value
+    if (!satirlar.length) return
+    const deneme = { satirlar, labSubeId, bilinen: new Set((await oku({ satirlar, labSubeId })).map((t) => t.id)) }
+    try {
+      await useTekDegisiklik()(
+        () => api.post('/api/v2/lab/depo/talep-ekle', { talepler: satirlar, labSubeId }),
+        () => ayikla(deneme),
+      )
+      sepet.value = []
+    } catch (hata) {
+      if (belirsizMi(hata)) supheli = deneme
+      throw hata
+    }
+  }
+  return { sepet, gonder }
+}
