@@ -30,8 +30,5 @@ export function labRoutes(depo: Depo) {
   app.route('/', labCerceveRoutes(depo))
   app.route('/', labRaporRoutes(depo))
   app.route('/', labAkisRoutes(depo))
-  app.route('/', labDepoRoutes(depo))
-  app.route('/', muhasebeRoutes(depo))
-  app.route('/', subeKargoRoutes(depo))
   return app
 }

@@ -5,9 +5,6 @@ import { olcuDemo } from './demo'
 import { labDepoDemo, labDepoTablolari } from './depo'
 import { muhasebeDemo, muhasebeTablolari } from './muhasebe'
 import { subeKargoDemo, subeKargoTablolari } from './subeKargo'
-import { labDepoDemo, labDepoTablolari } from './depo'
-import { muhasebeDemo, muhasebeTablolari } from './muhasebe'
-import { subeKargoDemo, subeKargoTablolari } from './subeKargo'
 import type { ImplantMarka, LabIslemTip, OlcuNotTip, RptTip } from '../../src/lab/types'
 
 /** A member; its work type's name and kind are looked up when it is read. */
@@ -183,17 +180,11 @@ export function labTablolari() {
     ...labDepoTablolari(),
     ...muhasebeTablolari(),
     ...subeKargoTablolari(),
-    ...labDepoTablolari(),
-    ...muhasebeTablolari(),
-    ...subeKargoTablolari(),
   }
 }
 
 export function labDemo(depo: Depo, r: Rastgele) {
   olcuDemo(depo, r)
-  labDepoDemo(depo)
-  muhasebeDemo(depo)
-  subeKargoDemo(depo)
   labDepoDemo(depo)
   muhasebeDemo(depo)
   subeKargoDemo(depo)
