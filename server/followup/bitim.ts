@@ -8,7 +8,7 @@ import { govdeOku, idListesi, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { izinliHastalar } from '../patient/hasta'
+import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 
 /** What follows from the postponements and from today's date is computed when a promise is read. */
 export type BitimKaydi = Omit<Bitim, 'doktorAd' | 'ilkBitimTarih' | 'ertelemeSayisi' | 'vadesiGecti'>
@@ -44,6 +44,10 @@ export function bitimRoutes(depo: Depo) {
         izinliHastalar(c, depo, idListesi(hastaIds)).filter((id) => subedekiler.has(id)),
       ),
     )
+  })
+  app.get('/api/v2/klinik/bitim/hasta/:id', (c) => {
+    const { id } = hastaGerekli(c, depo)
+    return c.json(depo.bitimler.filter((b) => b.hastaId === id).map((b) => bitimYaniti(depo, b)))
   })
   app.post('/api/v2/klinik/bitim/kilit', async (c) => {
     rolGerekli(c, kilitYonetirMi)

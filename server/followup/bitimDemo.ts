@@ -1,5 +1,5 @@
 import type { BitimErteleme } from '../../src/followup/types'
-import { bugun, gunEkle } from '../../src/shared/tarih'
+import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 
 /** Days from today of the promises in their order, the last one in force, and what became of it. */
@@ -26,6 +26,9 @@ export function bitimDemo(depo: Depo) {
     const [gunler, durum] = soz
     const tarihler = gunler.map((g) => gunEkle(bugun(), g))
     const bitti = durum === 'GERCEKLESTI'
+    const takilmalar = depo.olculer.flatMap((o) => (o.hastaId === kim.hastaId && gunMetni(o.takildiTarih)) || [])
+    // Work that was fitted has kept the promise.
+    const takildi = durum === 'ACIK' ? takilmalar.sort()[0] : undefined
     depo.bitimler.push({
       id: depo.yeniId(),
       ...kim,
@@ -36,10 +39,22 @@ export function bitimDemo(depo: Depo) {
         yeniTarih,
         sebep: n ? '' : 'Hasta randevusuna gelemedi',
       })),
-      durum,
-      gerceklesmeTarih: bitti ? gunEkle(tarihler.at(-1), -1) : null,
-      gerceklesmeKaynak: bitti ? 'TEDAVI_BITTI' : null,
+      durum: takildi ? 'GERCEKLESTI' : durum,
+      gerceklesmeTarih: takildi ?? (bitti ? gunEkle(tarihler.at(-1), -1) : null),
+      gerceklesmeKaynak: takildi ? 'OLCU_TAKILDI' : bitti ? 'TEDAVI_BITTI' : null,
       aciklama: '',
     })
+    if (takildi && i % 2)
+      depo.bitimler.push({
+        id: depo.yeniId(),
+        ...kim,
+        sozTarih: simdiMetni(),
+        bitimTarih: gunEkle(bugun(), 10 + i),
+        ertelemeler: [],
+        durum: 'ACIK',
+        gerceklesmeTarih: null,
+        gerceklesmeKaynak: null,
+        aciklama: 'Kalan tedaviler için yeni söz',
+      })
   })
 }

@@ -7,6 +7,8 @@ export const ANAHTAR = {
   user: 'velmer_user',
   htbSube: 'velmer_htb_sube_ids',
   doktor: 'velmer_klinik_selected_doktor_id',
+  /** The doctor that an assistant works beside. */
+  hekim: 'velmer_klinik_hekim_id',
   etkinlik: 'velmer_last_activity',
   klinikSube: 'velmer_klinik_sube_id',
   mobilSube: 'velmer_mobil_sube_id',

@@ -1,0 +1,34 @@
+import { computed, ref } from 'vue'
+import { tamAd } from '../../shared/metin'
+import { hekimTarafiMi } from '../../shared/roller'
+import { useSubeDoktorlari } from '../../shared/useSubeDoktorlari'
+import { ANAHTAR, useUser } from '../../shared/user'
+
+/**
+ * The doctor an order goes out under: the active one. Front office and managers have none, and choose among the doctors of
+ * the patient's branch.
+ */
+export function useGonderenHekim(subeId: () => number) {
+  const user = useUser()
+  const secer = computed(() => !user.aktifDoktor && !hekimTarafiMi(user.rolAd))
+  const hekimler = useSubeDoktorlari(() => (secer.value ? subeId() : null))
+  const secilenId = ref<number | null>(null)
+  const ad = computed(() => {
+    const hekim = user.aktifDoktor
+    return hekim ? hekim.adSoyad || tamAd({ ad: hekim.name, soyad: hekim.lastName }) : ''
+  })
+
+  /** The doctor's id, or what stands in the way. */
+  function belirle(): { id: number } | { hata: string } {
+    if (secer.value)
+      return secilenId.value ? { id: secilenId.value } : { hata: 'Ölçünün hangi hekim adına gönderileceğini seçin.' }
+    const id = user.aktifDoktor?.id
+    if (!id) return { hata: 'Aktif hekim seçili değil — sol panelden hekim seçin.' }
+    const liste = user.user?.hekimDoktorList ?? []
+    if (!liste.length || liste.some((d) => Number(d.id) === Number(id))) return { id }
+    localStorage.removeItem(ANAHTAR.hekim)
+    user.user!.aktifHekim = null
+    return { hata: 'Seçili hekim listede yok — sol panelden tekrar seçin.' }
+  }
+  return { secer, hekimler, secilenId, ad, belirle }
+}

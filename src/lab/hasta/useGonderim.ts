@@ -1,0 +1,108 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api, hataMetni, listeOku } from '../../shared/api'
+import { useListesizTekKayit, useMesgul } from '../../shared/islem'
+import { useAlert } from '../../shared/useAlert'
+import { dosyaGonder, stlPaketle } from '../dosya'
+import type { HastaOlcuSatiri, Olcu } from '../types'
+import { olcuGovdesi, type OlcuFormu, type YeniUye } from './gonderim'
+
+/** What tells one order of a patient from another. */
+const icerikMetni = (
+  { renk, abutmentTip }: { renk: string | null; abutmentTip: string | null },
+  aciklama: string,
+  uyeler: readonly { disNo: string; labIslemTipId: number | null }[],
+) => JSON.stringify([renk, abutmentTip, aciklama.trim(), uyeler.map((u) => `${u.disNo}/${u.labIslemTipId}`).sort()])
+
+/**
+ * Sends an order and then its files. Once the order is stored it stays so: whatever file fails is told, and the next
+ * press sends only what is missing.
+ */
+export function useGonderim(hastaId: () => number | string) {
+  const { showToast } = useAlert()
+  const { mesgul, calistir } = useMesgul()
+  const ilerleme = reactive({ ad: '', yuzde: 0 })
+  const adim = (ad: string, yuzde: number) => Object.assign(ilerleme, { ad, yuzde })
+
+  const olcuId = ref<number | null>(null)
+  const foto = shallowRef<File | null>(null)
+  const stller = shallowRef<File[]>([])
+  const gidenler = reactive({ foto: false, stl: false })
+  /** What kept the files of the stored order from arriving. */
+  const dosyaHatalari = ref<string[]>([])
+  const tamam = ref(false)
+
+  // A new order waits for its shipment, so that only the few orders that do so need be looked into.
+  const kargoBekleyenler = async () => {
+    const { data } = await api.get(`/api/v2/klinik/laboratuvar/hasta/${hastaId()}/olculer`)
+    const bekleyenler = listeOku<HastaOlcuSatiri>(data).filter((o) => o.durum === 'A')
+    return Promise.all(
+      bekleyenler.map(async ({ id }) => {
+        const { data: olcu } = await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)
+        const aciklama = olcu.asamaList.find((a) => a.durum === 'A')?.aciklama ?? ''
+        return { id, icerik: icerikMetni(olcu, aciklama, olcu.uyeList) }
+      }),
+    )
+  }
+  let tekKayit = useListesizTekKayit(kargoBekleyenler)
+
+  async function olcuyuKaydet(form: OlcuFormu, uyeler: readonly YeniUye[], doktorId: number) {
+    adim('Ölçü kaydediliyor...', 5)
+    const govde = olcuGovdesi(form, uyeler)
+    const { id } = await tekKayit(
+      async () => {
+        const yol = `/api/v2/klinik/lab-olcu/hasta/${hastaId()}/gonder`
+        return { id: Number((await api.post(yol, govde, { params: { doktorId } })).data) }
+      },
+      { icerik: icerikMetni(form, form.aciklama, uyeler) },
+    )
+    olcuId.value = id
+    return id
+  }
+  async function dosyalariGonder(id: number) {
+    const hatalar: string[] = []
+    if (foto.value && !gidenler.foto) {
+      adim('Foto yükleniyor...', 20)
+      try {
+        await dosyaGonder('klinik', 'foto', id, foto.value)
+        gidenler.foto = true
+      } catch (e) {
+        hatalar.push(`Foto: ${hataMetni(e, 'yüklenemedi')}`)
+      }
+    }
+    if (stller.value.length && !gidenler.stl) {
+      if (stller.value.length > 1) adim('STL dosyaları sıkıştırılıyor...', 40)
+      try {
+        const dosya = await stlPaketle(stller.value)
+        adim('STL dosyası yükleniyor...', ilerleme.yuzde)
+        if (dosya) await dosyaGonder('klinik', 'stl', id, dosya, (yuzde) => (ilerleme.yuzde = yuzde))
+        gidenler.stl = true
+      } catch (e) {
+        hatalar.push(`STL: ${hataMetni(e, 'yüklenemedi')}`)
+      }
+    }
+    return hatalar
+  }
+  const gonder = (form: OlcuFormu, uyeler: readonly YeniUye[], doktorId: number) =>
+    calistir(async () => {
+      dosyaHatalari.value = []
+      try {
+        const id = olcuId.value ?? (await olcuyuKaydet(form, uyeler, doktorId))
+        dosyaHatalari.value = await dosyalariGonder(id)
+        tamam.value = !dosyaHatalari.value.length
+      } catch (e) {
+        showToast(`Ölçü gönderilemedi: ${hataMetni(e, 'Beklenmeyen hata')}`, 'error')
+      } finally {
+        adim('', 0)
+      }
+    })
+
+  function sifirla() {
+    olcuId.value = foto.value = null
+    stller.value = []
+    dosyaHatalari.value = []
+    gidenler.foto = gidenler.stl = tamam.value = false
+    tekKayit = useListesizTekKayit(kargoBekleyenler)
+  }
+  return { mesgul, ilerleme, olcuId, foto, stller, gidenler, dosyaHatalari, tamam, gonder, sifirla }
+}
+export type Gonderim = ReturnType<typeof useGonderim>
