@@ -12,7 +12,7 @@ import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
-import { gecenGun, gorebilir, islemTipAd, labMi, olcuGerekli, uyeYaniti } from './olcu'
+import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, olcuGerekli, riskliMi } from './olcu'
 import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
@@ -71,17 +71,14 @@ export function listeSatirlari(depo: Depo, olculer: readonly OlcuKaydi[]): OlcuL
       tip,
       durum: olcu.durum,
       takipTipi,
-      riskli: takipTipi === 'R' || tip === 3,
+      riskli: riskliMi(olcu),
       alinmaTipi: olcu.alinmaTipi,
       renk: olcu.renk,
       multiUnitVidaAdet: olcu.multiUnitVidaAdet,
       modelExist: olcu.modelExist,
       aktifAsamaDurum: acikAsama(olcu.asamalar)?.durum ?? null,
       uyeAdet: olcu.uyeler.length,
-      uyeList: olcu.uyeler.map((uye) => {
-        const { islemTipAd: islemAd, islemTipTip: islemTip, islemTipKategori: _, ...alanlar } = uyeYaniti(depo, uye)
-        return { ...alanlar, islemAd, islemTip }
-      }),
+      uyeList: olcu.uyeler.map((uye) => listeUyesi(depo, uye)),
       kalanBorc: hasta.kalanBorc,
       ...gecmis(depo, hasta.olculer, olcu),
       gecenGunSayisi: gecenGun(olcu),

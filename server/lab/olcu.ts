@@ -7,7 +7,7 @@ import {
   labYoneticisiMi,
   sonMu,
 } from '../../src/lab/olcu'
-import type { LabIslemTip, Olcu, OlcuNot, OlcuUye } from '../../src/lab/types'
+import type { LabIslemTip, Olcu, OlcuListeUyesi, OlcuNot, OlcuUye } from '../../src/lab/types'
 import type { RolAdi } from '../../src/shared/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
@@ -72,6 +72,14 @@ export function uyeYaniti(depo: Depo, { id, disNo, labIslemTipId, durum, ucret }
     ucret,
   }
 }
+/** A member as the lists carry it. */
+export function listeUyesi(depo: Depo, uye: UyeKaydi): OlcuListeUyesi {
+  const { islemTipAd: islemAd, islemTipTip: islemTip, islemTipKategori: _, ...alanlar } = uyeYaniti(depo, uye)
+  return { ...alanlar, islemAd, islemTip }
+}
+/** By its priority, or from the start. */
+export const riskliMi = ({ takipTipi, tip }: OlcuKaydi) => takipTipi === 'R' || tip === 3
+
 export const notYaniti = (depo: Depo, not: OlcuNotKaydi): OlcuNot => ({
   id: not.id,
   noteTypeAd: depo.olcuNotTipler.find((t) => t.id === not.noteTypeId)?.ad ?? '',

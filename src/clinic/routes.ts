@@ -23,7 +23,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'hedef', component: () => import('./hedef/Hedef.vue') },
       { path: 'finans', component: () => import('./finans/Finans.vue') },
       { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
-      { path: 'lab-olcu', component: henuzYok },
+      { path: 'lab-olcu', component: () => import('../lab/klinik/KlinikLabOlcu.vue') },
       { path: 'implant', component: () => import('../treatment/Implant.vue') },
       { path: 'malzeme', component: () => import('./malzeme/Malzeme.vue') },
       { path: 'sms', component: () => import('./Sms.vue') },

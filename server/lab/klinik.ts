@@ -1,0 +1,154 @@
+import { Hono } from 'hono'
+import { kararVerir, takildiIsaretler, type Gorunum, type KlinikOlcuSatir } from '../../src/lab/klinik/klinikOlcu'
+import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/lab/olcu'
+import { topla } from '../../src/shared/liste'
+import { panelYolu } from '../../src/shared/roller'
+import { doktorAdi } from '../cekirdek'
+import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
+import { hastaBorcu } from '../payments/borc'
+import type { Depo } from '../store'
+import { kararBekler, kararVer, klinikGecisi, onayla, takildiYaz } from './durumMakinesi'
+import { gecenGun, hastaAdi, islemTipAd, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
+import type { OlcuKaydi } from './tablolar'
+
+const GORUNUM_DURUMLARI: Record<Exclude<Gorunum, 'Z'>, readonly string[]> = {
+  F: ['F'],
+  G: ['G'],
+  O: ['O'],
+  R: ['R1', 'R2', 'H', 'R'],
+}
+const donemsizMi = (gorunum: unknown) => gorunum === 'F' || gorunum === 'G'
+
+function satirYaniti(depo: Depo, olcu: OlcuKaydi, kalanBorc: number): KlinikOlcuSatir {
+  const { id, tarih, hastaId, tip, durum, renk, takildiTarih } = olcu
+  return {
+    id,
+    tarih,
+    doktorAdSoyad: doktorAdi(depo, olcu.doktorId),
+    hastaId,
+    hastaAdSoyad: hastaAdi(depo, hastaId),
+    tip,
+    durum,
+    islemTipAd: islemTipAd(depo, olcu),
+    renk,
+    uyeAdet: olcu.uyeler.length,
+    toplamUyeUcret: topla(olcu.uyeler, (u) => u.ucret),
+    gecenGunSayisi: gecenGun(olcu),
+    kalanBorc,
+    takildi: Boolean(takildiTarih),
+    takildiTarih,
+    riskli: riskliMi(olcu),
+    uyeList: olcu.uyeler.map((uye) => listeUyesi(depo, uye)),
+  }
+}
+
+/** An order that the clinic changes: by its own people, in the branch that sent it. */
+function klinikOlcusu(c: Baglam, depo: Depo, id?: number): OlcuKaydi {
+  rolGerekli(c, (rol) => panelYolu(rol) === '/klinik')
+  return olcuGerekli(c, depo, id)
+}
+function kararGerekli(c: Baglam, depo: Depo, { subeId }: OlcuKaydi) {
+  const ayarlar = depo.subeler.find((s) => s.id === subeId)?.ayarlar
+  rolGerekli(c, (rol) => kararVerir(rol, ayarlar?.hekim_olcu_onay === 'on'))
+}
+const topluOlculer = async (c: Baglam, depo: Depo, { olcuIds }: Govde) =>
+  idListesi(olcuIds).map((id) => klinikOlcusu(c, depo, id))
+
+const KARARLAR: readonly OlcuKarar[] = ['ONAY', 'RPT', 'DUZELTME']
+const kararOku = (deger: unknown) => KARARLAR.find((k) => k === deger) ?? reddet(400, 'Karar seçiniz.')
+
+const kategori = (depo: Depo, olcu: OlcuKaydi) =>
+  olcu.uyeler.map((uye) => uyeYaniti(depo, uye).islemTipTip).find(Boolean)
+
+/** The work that takes the place of what wasn't accepted: a try-in follows a try-in, final work follows final work. */
+function yeniIsOku(depo: Depo, olcu: OlcuKaydi, govde: Govde) {
+  const isTipId = rakam(govde.labIslemTipId)
+  const yeni = depo.labIslemTipler.find((t) => t.id === isTipId) ?? reddet(400, 'Yeni iş tipi seçiniz.')
+  if ((kategori(depo, olcu) ?? yeni.tip) !== yeni.tip) reddet(400, 'Yeni iş tipi ölçünün kategorisinden olmalı.')
+  const rptTipIdler = idListesi(govde.rptTipIds)
+  if (!rptTipIdler.length || rptTipIdler.some((id) => !depo.rptTipler.some((t) => t.id === id)))
+    reddet(400, 'Sebep seçiniz.')
+  const abutmentTip = metin(govde.abutmentTip)
+  if (!Object.hasOwn(ABUTMENT_TIPLERI, abutmentTip)) reddet(400, 'Abutment tipi seçiniz.')
+  return {
+    labIslemTipId: yeni.id,
+    rptTipIdler,
+    renk: metin(govde.renk, 50) || reddet(400, 'Renk zorunlu.'),
+    abutmentTip: abutmentTip as AbutmentTip,
+    aciklama: metin(govde.aciklama, 600),
+  }
+}
+
+/** The clinic's side of its orders: it ships them, takes them in, judges them and fits them. */
+export function klinikOlcuRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  const yapan = (c: Baglam) => ({ userId: c.get('kullanici').id })
+
+  app.post('/api/v2/klinik/laboratuvar/list', async (c) => {
+    const govde = await govdeOku(c)
+    const subeId = subeGerekli(c, rakam(govde.subeId))
+    const hekimId = rakam(govde.aktifHekimId)
+    const donem = donemsizMi(govde.durum) ? null : aralikOku(govde.basTar, govde.bitTar)
+    const durumlar = govde.durum === 'Z' ? null : GORUNUM_DURUMLARI[govde.durum as Exclude<Gorunum, 'Z'>]
+    if (durumlar === undefined) reddet(400, 'Liste seçiniz.')
+    const olculer = depo.olculer
+      .filter((o) => o.subeId === subeId && (!hekimId || o.doktorId === hekimId))
+      .filter((o) => (!durumlar || durumlar.includes(o.durum)) && (!donem || aralikta(o.tarih, donem)))
+      .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+    const hastaDepo = hastaDepolari(depo)
+    const borclar = new Map(
+      [...new Set(olculer.map((o) => o.hastaId))].map((id) => [id, hastaBorcu(hastaDepo(id), id).kalan]),
+    )
+    return c.json(olculer.map((o) => satirYaniti(depo, o, borclar.get(o.hastaId)!)))
+  })
+  app.get('/api/v2/klinik/laboratuvar/rpt-tipler', (c) => c.json(depo.rptTipler))
+  app.get('/api/v2/klinik/lab-olcu/is-tipleri', (c) => c.json(depo.labIslemTipler))
+
+  app.post('/api/v2/klinik/laboratuvar/durum-degistir', async (c) => {
+    const govde = await govdeOku(c)
+    const olcu = klinikOlcusu(c, depo, rakam(govde.id) ?? 0)
+    const ayrinti = { gun: gun(govde.tarih), aciklama: metin(govde.aciklama) }
+    klinikGecisi(depo, olcu, govde.durum, ayrinti, yapan(c))
+    return c.json({})
+  })
+
+  app.post('/api/v2/klinik/laboratuvar/:id{[0-9]+}/takildi', async (c) => {
+    const olcu = klinikOlcusu(c, depo)
+    rolGerekli(c, takildiIsaretler)
+    const { takildi } = await govdeOku(c)
+    if (typeof takildi !== 'boolean') return reddet(400, 'İstek okunamadı')
+    if (!kararBekler(olcu)) reddet(409, 'Bu ölçü değerlendirme beklemiyor')
+    takildiYaz(depo, olcu, takildi)
+    return c.json({ takildi: Boolean(olcu.takildiTarih), takildiTarih: olcu.takildiTarih })
+  })
+  app.post('/api/v2/klinik/laboratuvar/toplu-takildi', async (c) => {
+    const olculer = await topluOlculer(c, depo, await govdeOku(c))
+    rolGerekli(c, takildiIsaretler)
+    const uygun = olculer.filter(kararBekler)
+    for (const olcu of uygun) takildiYaz(depo, olcu, true)
+    return c.json({ islenen: uygun.length, atlanan: olculer.length - uygun.length })
+  })
+
+  app.post('/api/v2/klinik/laboratuvar/toplu-onay', async (c) => {
+    const olculer = await topluOlculer(c, depo, await govdeOku(c))
+    for (const olcu of olculer) kararGerekli(c, depo, olcu)
+    const uygun = olculer.filter(kararBekler)
+    for (const olcu of uygun) onayla(depo, olcu, yapan(c))
+    return c.json({ onaylanan: uygun.length, atlanan: olculer.length - uygun.length })
+  })
+  app.post('/api/v2/klinik/laboratuvar/:id{[0-9]+}/karar', async (c) => {
+    const olcu = klinikOlcusu(c, depo)
+    kararGerekli(c, depo, olcu)
+    const govde = await govdeOku(c)
+    const karar = kararOku(govde.karar)
+    const uyeIdler = idListesi(govde.uyeIds)
+    if (kategori(depo, olcu) === 1 && karar !== 'ONAY') reddet(400, 'Plastik prova için yalnızca onay verilebilir.')
+    const tamOnay = karar === 'ONAY' && olcu.uyeler.every((u) => uyeIdler.includes(u.id))
+    const yeniIs = tamOnay || !kararBekler(olcu) ? null : yeniIsOku(depo, olcu, govde)
+    return c.json({ id: kararVer(depo, olcu, karar, uyeIdler, yeniIs, yapan(c))?.id })
+  })
+  return app
+}

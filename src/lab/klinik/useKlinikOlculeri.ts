@@ -1,0 +1,161 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { api, listeOku } from '../../shared/api'
+import { metinSuz, topla, useGorunen, useSiralama } from '../../shared/liste'
+import { ayBasi, bugun } from '../../shared/tarih'
+import { useAlert } from '../../shared/useAlert'
+import { useSubeAyar } from '../../shared/useSube'
+import { useUser } from '../../shared/user'
+import { useYukleyici } from '../../shared/yukle'
+import { klinikAsamaAd } from '../olcu'
+import type { Olcu } from '../types'
+import {
+  borcToplami,
+  GORUNUMLER,
+  hastayaGore,
+  kararVerir,
+  klinikTipAd,
+  takildiIsaretler,
+  tekrarlayanlar,
+  type Gorunum,
+  type KlinikOlcuSatir,
+} from './klinikOlcu'
+
+const HASTA_GRUP = 'hastaGrup'
+
+/** What a column shows, sorts by and is searched by, where that is not the field itself. */
+const DEGERLER: Partial<Record<string, (satir: KlinikOlcuSatir) => unknown>> = {
+  tip: klinikTipAd,
+  durum: ({ durum }) => klinikAsamaAd(durum),
+}
+const deger = (satir: KlinikOlcuSatir, alan: string) =>
+  DEGERLER[alan]?.(satir) ?? (satir as unknown as Record<string, unknown>)[alan]
+
+interface ListeIstegi {
+  subeId: number
+  labSubeId: null
+  durum: Gorunum
+  basTar: string
+  bitTar: string
+  aktifHekimId: number | null
+}
+const listeGetir = async (istek: ListeIstegi) =>
+  listeOku<KlinikOlcuSatir>((await api.post('/api/v2/klinik/laboratuvar/list', istek)).data)
+/** The branch's orders that wait for the clinic's decision, or those that were made today. */
+export const gunceliOku = (subeId: number, durum: 'G' | 'Z') =>
+  listeGetir({ subeId, labSubeId: null, durum, basTar: bugun(), bitTar: bugun(), aktifHekimId: null })
+
+/** The active branch's laboratory orders, as the page and its table show them. */
+export function useKlinikOlculeri() {
+  const user = useUser()
+  const { aktif: ayarAktif } = useSubeAyar()
+  const { showToast } = useAlert()
+
+  const gorunum = ref<Gorunum>('Z')
+  const donem = reactive({ bas: ayBasi(), bit: bugun() })
+  const takildi = ref<'' | 'VAR' | 'YOK'>('')
+  const suzgec = reactive({ doktorAdSoyad: '', hastaAdSoyad: '', tip: '', islemTipAd: '', durum: '' })
+  const siralama = useSiralama<string>()
+  const secilen = shallowRef<ReadonlySet<number>>(new Set())
+  const acik = shallowRef<ReadonlySet<number>>(new Set())
+  /** The details read since the list was loaded. */
+  let detaylar = new Map<number, Olcu>()
+
+  const yukleyici = useYukleyici(
+    (istek: ListeIstegi) => {
+      acik.value = new Set()
+      detaylar = new Map()
+      return listeGetir(istek)
+    },
+    (): KlinikOlcuSatir[] => [],
+    { hataMetni: 'Liste yüklenemedi.' },
+  )
+  const subeId = computed(() => user.aktifSube?.id ?? null)
+  function yukle() {
+    if (subeId.value === null) return yukleyici.sifirla()
+    if (GORUNUMLER[gorunum.value].donemli && !(donem.bas && donem.bit)) {
+      yukleyici.sifirla()
+      return showToast('Tarih aralığı seçiniz.', 'warning')
+    }
+    void yukleyici.yukle({
+      subeId: subeId.value,
+      labSubeId: null,
+      durum: gorunum.value,
+      basTar: donem.bas,
+      bitTar: donem.bit,
+      aktifHekimId: user.aktifDoktor?.id ?? null,
+    })
+  }
+  watch([subeId, () => user.aktifDoktor?.id], yukle, { immediate: true })
+
+  const gruplu = computed(() => siralama.durum.alan === HASTA_GRUP)
+  const sirala = (alan: string) => Object.assign(siralama.durum, { alan, yon: 'artan' })
+  function gorunumSec(yeni: Gorunum) {
+    gorunum.value = yeni
+    secilen.value = new Set()
+    if (gruplu.value) sirala('tarih')
+    yukle()
+  }
+
+  function suz(satirlar: readonly KlinikOlcuSatir[]) {
+    const kalan = takildi.value ? satirlar.filter((s) => s.takildi === (takildi.value === 'VAR')) : satirlar
+    const bulunan = Object.entries(suzgec).reduce(
+      (liste, [alan, aranan]) => metinSuz(liste, aranan, (s) => deger(s, alan)),
+      kalan,
+    )
+    return gruplu.value ? hastayaGore(bulunan) : bulunan
+  }
+  const gorunen = useGorunen(
+    () => yukleyici.veri.value,
+    siralama,
+    deger,
+    (alan) => ({ eksik: 'kucuk', tur: alan === 'tarih' ? 'tarih' : 'deger' }),
+    suz,
+  )
+
+  const isaretler = computed(() => takildiIsaretler(user.rolAd))
+  const secimli = computed(() => gorunum.value === 'G' && isaretler.value)
+  /** Of the ticked orders those that can still be judged; a filter may hide them. */
+  const secililer = computed(() =>
+    secimli.value ? yukleyici.veri.value.filter((s) => s.durum === 'G' && secilen.value.has(s.id)) : [],
+  )
+  const cevir = (kume: ReadonlySet<number>, id: number) => {
+    const yeni = new Set(kume)
+    if (!yeni.delete(id)) yeni.add(id)
+    return yeni
+  }
+
+  return reactive({
+    yukleyici,
+    yukle,
+    gorunum,
+    gorunumSec,
+    donem,
+    takildi,
+    suzgec,
+    siralama,
+    gruplu,
+    grupla: () => sirala(gruplu.value ? 'tarih' : HASTA_GRUP),
+    gorunen,
+    tekrarlar: computed(() => (gruplu.value ? tekrarlayanlar(gorunen.value) : new Set())),
+    ucretToplami: computed(() => topla(gorunen.value, (s) => s.toplamUyeUcret)),
+    borcToplami: computed(() => borcToplami(gorunen.value)),
+
+    /** What the user may do here. */
+    isaretler,
+    kararVerir: computed(() => kararVerir(user.rolAd, ayarAktif('hekim_olcu_onay'))),
+    secimli,
+    secililer,
+    sec: (idler: readonly number[]) => (secilen.value = new Set(idler)),
+    secimiCevir: (id: number) => (secilen.value = cevir(secilen.value, id)),
+
+    acik,
+    ac: (id: number) => (acik.value = cevir(acik.value, id)),
+    async detayOku(id: number) {
+      const buListe = detaylar
+      const detay = buListe.get(id) ?? (await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)).data
+      buListe.set(id, detay)
+      return detay
+    },
+  })
+}
+export type KlinikOlculeri = ReturnType<typeof useKlinikOlculeri>
