@@ -113,6 +113,8 @@ export function useUyeDuzenleme() {
     if (!ilk) return ''
     return ilk.disNo.trim() ? 'Yeni üye için işlem tipi zorunlu' : 'Yeni üye için diş no zorunlu'
   }
+  /** Something here is not stored yet. */
+  const bekleyenVar = () => satirlar.value.some(gonderilecekMi)
   /** Fails with the first request that fails; the next call sends only what is still missing. */
   async function kaydet() {
     // Another order may be opened meanwhile: this save goes on with its own.
@@ -140,7 +142,7 @@ export function useUyeDuzenleme() {
     }
     d.yarimKaldi = false
   }
-  return { satirlar, secilenler, ac, ekle, sil, eksik, kaydet }
+  return { satirlar, secilenler, ac, ekle, sil, eksik, bekleyenVar, kaydet }
 }
 
 function cikar(d: Duzenleme, { anahtar }: UyeSatiri) {

@@ -1,0 +1,152 @@
+import { inject, ref, type InjectionKey } from 'vue'
+import { api } from '../../shared/api'
+import { farklar } from '../../shared/degisiklik'
+import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import { anAlani, gunMetni } from '../../shared/tarih'
+import { useAlert } from '../../shared/useAlert'
+import { useListe } from '../../shared/yukle'
+import { oncelikKodu, sonMu, type OlcuDurum } from '../olcu'
+import type { LabIslemTip, LabKisi, Olcu, OlcuAsama } from '../types'
+import { useUyeDuzenleme } from '../uyeDuzenleme'
+import type { OlcuKart } from './useOlcuKart'
+
+const bilgiFormu = (olcu: Olcu) => ({
+  tarih: gunMetni(olcu.tarih),
+  alinmaTipi: olcu.alinmaTipi ?? '',
+  renk: olcu.renk ?? '',
+  abutmentTip: olcu.abutmentTip ?? '',
+  takipTipi: oncelikKodu(olcu.takipTipi) ?? '',
+})
+
+const asamaAlanlari = (a: Pick<OlcuAsama, 'durum' | 'baslamaTarih' | 'tarih' | 'aciklama' | 'userId'>) => ({
+  durum: a.durum as OlcuDurum,
+  baslamaTarih: anAlani(a.baslamaTarih),
+  tarih: anAlani(a.tarih),
+  aciklama: a.aciklama ?? '',
+  userId: a.userId,
+})
+type AsamaAlanlari = ReturnType<typeof asamaAlanlari>
+export interface AsamaSatiri extends AsamaAlanlari {
+  id: number
+  userAdSoyad: string
+  silindi: boolean
+  ilk: AsamaAlanlari
+}
+const asamaSatiri = (a: OlcuAsama): AsamaSatiri => ({
+  ...asamaAlanlari(a),
+  id: a.id,
+  userAdSoyad: a.userAdSoyad,
+  silindi: false,
+  ilk: asamaAlanlari(a),
+})
+const asamaFarki = (s: AsamaSatiri) => farklar(asamaAlanlari(s), s.ilk)
+const doluMu = (fark: object) => Object.keys(fark).length > 0
+
+/** An emptied field clears the value. */
+const bosuYok = <F extends object>(form: F) =>
+  Object.fromEntries(Object.entries(form).map(([alan, deger]) => [alan, deger === '' ? null : deger]))
+
+/**
+ * The manager's edit mode: attributes, members and stage rows are edited on copies and saved together. A save that breaks
+ * off leaves it open; the next one sends what is still missing.
+ */
+export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKart, 'rol' | 'ac'>) {
+  const acik = ref(false)
+  const bilgi = ref(bilgiFormu({} as Olcu))
+  let ilkBilgi = bilgi.value
+  const uyeler = useUyeDuzenleme()
+  const asamalar = ref<AsamaSatiri[]>([])
+
+  const islemTipleri = useListe<LabIslemTip>(() => '/api/v2/lab/olcu/lab-islem-tipler', {
+    hataMetni: 'İşlem tipleri yüklenemedi',
+  })
+  const kisiler = useListe<LabKisi>(() => '/api/v2/lab/olcu/lab-user-list', { sessiz: true })
+
+  function ac() {
+    if (acik.value) return
+    bilgi.value = bilgiFormu(olcu.value)
+    ilkBilgi = { ...bilgi.value }
+    uyeler.ac(olcuId, olcu.value.uyeList)
+    asamalar.value = olcu.value.asamaList.map(asamaSatiri)
+    if (!islemTipleri.geldi.value) void islemTipleri.yukle(olcuId)
+    if (!kisiler.geldi.value) void kisiler.yukle(olcuId)
+    acikUye.value = null
+    acik.value = true
+  }
+
+  /** The member whose dialog is open, by its row's key. */
+  const acikUye = ref<number | null>(null)
+  function disAc(no: number) {
+    ac()
+    acikUye.value = uyeler.satirlar.value.find((s) => !s.silindi && s.disNo === String(no))?.anahtar ?? null
+  }
+
+  const { mesgul, yap, birKez, formuYaz } = useKayitIslemleri(yenile)
+  const kayitliAsama = (id: number) => olcu.value.asamaList.find((a) => a.id === id)
+
+  async function asamaKaydet(s: AsamaSatiri) {
+    const adres = `/api/v2/lab/olcu/asama/${s.id}`
+    if (s.silindi) {
+      await birKez(
+        () => api.post(`${adres}/sil`),
+        () => !kayitliAsama(s.id),
+      )
+      asamalar.value = asamalar.value.filter(({ id }) => id !== s.id)
+      return
+    }
+    const degisen = asamaFarki(s)
+    if (!doluMu(degisen)) return
+    await api.post(`${adres}/guncelle`, bosuYok(degisen))
+    s.ilk = asamaAlanlari(s)
+  }
+  async function kaydet() {
+    const eksik = uyeler.eksik()
+    if (eksik) return useAlert().showToast(eksik, 'warning')
+    await yap({
+      async istek() {
+        const { gonder } = formuYaz(
+          { form: bilgi.value, ilk: ilkBilgi },
+          () => olcu.value,
+          bilgiFormu,
+          (govde) => api.post(`/api/v2/lab/olcu/${olcuId}/meta-guncelle`, bosuYok(govde)),
+        )
+        await gonder()
+        await uyeler.kaydet()
+        for (const s of [...asamalar.value]) await asamaKaydet(s)
+        await yenile()
+      },
+      oldu: 'Kaydedildi',
+      olmadi: 'Kayıt hatası',
+      sonra: () => (acik.value = false),
+      olmayinca: () => void yenile(),
+    })
+    // A part of it may have been stored all the same.
+    degisti()
+  }
+  /** Leaving now would lose what was edited. */
+  const kaydedilmemis = () =>
+    acik.value &&
+    (doluMu(farklar(bilgi.value, ilkBilgi)) ||
+      uyeler.bekleyenVar() ||
+      asamalar.value.some((s) => s.silindi || doluMu(asamaFarki(s))))
+  return {
+    acik,
+    bilgi,
+    uyeler,
+    asamalar,
+    /** What the clinic has decided keeps its history. */
+    asamalarKilitli: () => sonMu(olcu.value.durum),
+    islemTipleri,
+    kisiler,
+    mesgul,
+    acikUye,
+    ac,
+    disAc,
+    kaydedilmemis,
+    vazgec: () => (acik.value = false),
+    kaydet,
+  }
+}
+export type KartDuzenleme = ReturnType<typeof kartDuzenlemeKur>
+export const KART_DUZENLEME: InjectionKey<KartDuzenleme> = Symbol('kartDuzenleme')
+export const useKartDuzenleme = () => inject(KART_DUZENLEME)!
