@@ -1,0 +1,260 @@
+import { beforeEach, describe, expect, it, test } from 'vitest'
+import {
+  ac,
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  istemci,
+  sayfaMetni,
+  sec,
+  subeyeGec,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Sunucu,
+} from '../../../test/ekran'
+import { hastaBorcu } from '../../../server/payments/borc'
+import type { OlcuDurum } from '../olcu'
+import KlinikLabOlcu from './KlinikLabOlcu.vue'
+import { borcToplami, hastayaGore, klinikTipAd, type KlinikOlcuSatir } from './klinikOlcu'
+
+const satir = (alanlar: Partial<KlinikOlcuSatir>) => alanlar as KlinikOlcuSatir
+
+test('orders are named by their kind and by what became of them', () => {
+  const ad = (tip: KlinikOlcuSatir['tip'], durum: OlcuDurum) => klinikTipAd({ tip, durum })
+  expect([ad(0, 'D'), ad(null, 'R1'), ad(0, 'R2'), ad(1, 'R1'), ad(5, 'O')]).toEqual([
+    'Yeni Ölçü',
+    'Ölçü(RPT)',
+    'Ölçü(Düzeltme)',
+    'RPT',
+    'Düzeltme-Eski',
+  ])
+})
+test('grouped by patient, whoever has waited longest comes first; a debt counts once', () => {
+  const satirlar = [
+    satir({ id: 4, hastaId: 1, tarih: '2026-06-09 09:00:00', kalanBorc: 500 }),
+    satir({ id: 3, hastaId: 2, tarih: '2026-06-05 09:00:00', kalanBorc: 70 }),
+    satir({ id: 2, hastaId: 1, tarih: '2026-06-01 09:00:00', kalanBorc: 500 }),
+    satir({ id: 1, hastaId: null, tarih: '2026-06-07 09:00:00', kalanBorc: 9 }),
+  ]
+  expect(hastayaGore(satirlar).map((s) => s.id)).toEqual([2, 4, 3, 1])
+  expect(borcToplami(satirlar)).toBe(570)
+})
+
+let sunucu: Sunucu
+beforeEach(() => {
+  sunucu = sunucuKur()
+})
+const olculer = (durum: OlcuDurum, subeId = 1) =>
+  sunucu.depo.olculer.filter((o) => o.durum === durum && o.subeId === subeId)
+async function sayfa(kullanici: string, gorunum?: string) {
+  await girisYap(kullanici, 1)
+  await ac(KlinikLabOlcu)
+  if (gorunum) await tikla(gorunum, '[role=tab]')
+}
+const DEGERLENDIRME = '👨‍⚕️ Hekim Değerlendirme'
+/** Final work that waits for the decision, with members to tell apart. */
+function degerlendirilecek() {
+  const olcu = olculer('G')[0]
+  const { id: tedaviId } = sunucu.depo.tedaviler.find((t) => t.hastaId === olcu.hastaId)!
+  const uye = (id: number, disNo: string) =>
+    ({ id, disNo, labIslemTipId: 804, tedaviId, durum: 'A', ucret: 1400 }) as const
+  olcu.uyeler = [uye(1, '11'), uye(2, '21'), uye(3, 'UST')]
+  return olcu
+}
+async function dosyaSec(sira: number, ...dosyalar: File[]) {
+  const secici = document.querySelectorAll<HTMLInputElement>('[role=dialog] input[type=file]')[sira]
+  Object.defineProperty(secici, 'files', { value: dosyalar, configurable: true })
+  secici.dispatchEvent(new Event('change'))
+  await dinlen()
+}
+const foto = (ad: string) =>
+  new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52])], ad)
+
+it("shows the branch's orders with the patients' debts, and another branch's at once", async () => {
+  await sayfa('mudur', DEGERLENDIRME)
+  const [olcu] = olculer('G')
+  const { data } = await istemci.post('/api/v2/klinik/laboratuvar/list', { subeId: 1, durum: 'G' })
+  const beklenen = hastaBorcu(sunucu.depo, olcu.hastaId).kalan
+  expect(data.find((s: KlinikOlcuSatir) => s.id === olcu.id).kalanBorc).toBe(beklenen)
+  expect(sayfaMetni()).toContain('tüm zamanlar gösteriliyor')
+  expect(sayfaMetni()).toContain(`Toplam (${olculer('G').length} satır)`)
+  sunucu.araya('/laboratuvar/list', { durum: 500 })
+  await subeyeGec(2)
+  expect(sayfaMetni()).toContain('Liste yüklenemedi.')
+  expect(sayfaMetni()).not.toMatch(/Kayıt yok|Toplam \(/)
+})
+
+describe('on its way', () => {
+  it('is shipped once, with a tracking number, also when the answer gets lost', async () => {
+    await sayfa('sekreter')
+    const [olcu] = olculer('A')
+    await tikla(`#${olcu.id} Kargoya Ver`)
+    await tikla('Kargoya Ver')
+    expect(sayfaMetni()).toContain('Kargo numarası zorunlu.')
+    await yaz('Kargo No', 'TR 77')
+    sunucu.araya('durum-degistir', { kopuk: 'yanit' })
+    await tikla('Kargoya Ver')
+    expect(sayfaMetni()).toContain('Ölçü kargoya verildi.')
+    expect(olcu.asamalar.filter((a) => a.durum === 'B').map((a) => a.aciklama)).toEqual(['Yurt İçi Kargo TR 77'])
+    expect(document.querySelector('[role=dialog]')).toBeNull()
+  })
+
+  it("leaves another order's dialog open when a slow answer comes", async () => {
+    await sayfa('sekreter')
+    const [ilk, ikinci] = olculer('A')
+    let birak = () => {}
+    sunucu.araya('durum-degistir', { bekle: new Promise<void>((coz) => (birak = coz)) })
+    await tikla(`#${ilk.id} Kargoya Ver`)
+    await yaz('Kargo No', '1')
+    await tikla('Kargoya Ver')
+    await tikla('Vazgeç')
+    await tikla(`#${ikinci.id} Kargoya Ver`)
+    await yaz('Kargo No', '2')
+    birak()
+    await dinlen()
+    expect(ilk.durum).toBe('B')
+    expect(alan('Kargo No').value).toBe('2')
+    await tikla('Kargoya Ver')
+    expect(ikinci.durum).toBe('B')
+  })
+})
+
+describe('back in the clinic', () => {
+  it('is approved in bulk only by those to whom the branch leaves it', async () => {
+    const sube = sunucu.depo.subeler.find((s) => s.id === 1)!
+    sube.ayarlar = { ...sube.ayarlar, hekim_olcu_onay: 'off' }
+    const [olcu] = olculer('G')
+    olcu.doktorId = 11
+    await sayfa('doktor', DEGERLENDIRME)
+    await tikla('Tümünü seç', 'input')
+    expect(sayfaMetni()).toContain('Seçilenleri Takıldı İşaretle')
+    expect(sayfaMetni()).not.toContain('Seçilenleri Onayla')
+
+    const karar = { karar: 'ONAY', uyeIds: olcu.uyeler.map((u) => u.id) }
+    const dene = (yol: string, govde: object) =>
+      istemci.post(`/api/v2/klinik/laboratuvar/${yol}`, govde).then(
+        () => 200,
+        (e) => e.response.status,
+      )
+    expect(await dene('toplu-onay', { olcuIds: [olcu.id] })).toBe(403)
+    expect(await dene(`${olcu.id}/karar`, karar)).toBe(403)
+    expect(await dene('toplu-takildi', { olcuIds: [olculer('G', 2)[0]?.id ?? olculer('A', 2)[0].id] })).toBe(403)
+    await girisYap('sekreter')
+    expect(await dene(`${olcu.id}/takildi`, { takildi: true })).toBe(403)
+    await girisYap('labmanager')
+    const [yolda] = olculer('A')
+    expect(await dene('durum-degistir', { id: yolda.id, durum: 'B' })).toBe(403)
+    expect([olcu.durum, yolda.durum]).toEqual(['G', 'A'])
+  })
+
+  it('tells how many orders of a bulk approval somebody else had judged', async () => {
+    await sayfa('mudur', DEGERLENDIRME)
+    const bekleyenler = olculer('G')
+    await tikla('Tümünü seç', 'input')
+    bekleyenler[0].durum = 'R1'
+    await tikla('✓ Seçilenleri Onayla')
+    await tikla('Tamam')
+    expect(sayfaMetni()).toContain(`${bekleyenler.length - 1} ölçü onaylandı. 1 ölçü atlandı (uygun değil).`)
+    expect(bekleyenler[0].durum).toBe('R1')
+    expect(olculer('G')).toEqual([])
+  })
+
+  it('is marked as fitted, row by row', async () => {
+    await sayfa('mudur', DEGERLENDIRME)
+    const olcu = olculer('G').find((o) => !o.takildiTarih)!
+    await tikla(`#${olcu.id} Hastaya takıldı olarak işaretle`)
+    expect(olcu.takildiTarih).toContain('2026-06-15')
+    expect(sayfaMetni()).toContain('Takıldı olarak işaretlendi.')
+    await tikla(`#${olcu.id} Takıldı: 15.06.2026 — geri almak için tıklayın`)
+    expect(olcu.takildiTarih).toBeNull()
+  })
+})
+
+describe('the decision', () => {
+  const kararla = async (id: number, karar: string) => {
+    await tikla(`#${id} Onay / RPT / Düzeltme`)
+    await tikla(karar)
+  }
+  async function formuDoldur() {
+    await sec('Yeni İş Tipi', 'Porselen Zirkonyum')
+    await sec('Renk', '2M2')
+    await tikla('Sebep seçiniz...')
+    await tikla('Renk Uyumsuz', 'label')
+  }
+
+  it('sends what was not accepted once more, with its photos, and once only', async () => {
+    const olcu = degerlendirilecek()
+    await sayfa('mudur', DEGERLENDIRME)
+    await kararla(olcu.id, 'Onay')
+    await tikla('21')
+    await tikla('Devam → (2 onay, 1 RPT)')
+    await formuDoldur()
+    await sec('Abutment Tipi', 'TBASE')
+    await tikla('✓ Onayla + Kalanı RPT Gönder')
+    expect(sayfaMetni()).toContain('En az bir fotoğraf zorunludur.')
+    await tikla('Anladım')
+    await dosyaSec(0, foto('ağız.png'))
+    const once = sunucu.depo.olculer.length
+    sunucu.araya('/karar', { kopuk: 'yanit' })
+    await tikla('✓ Onayla + Kalanı RPT Gönder')
+    expect(sayfaMetni()).toContain('Seçili üyeler onaylandı, kalanı için yeni Dijital RPT oluşturuldu.')
+    expect(sunucu.depo.olculer).toHaveLength(once + 1)
+    expect(olcu.uyeler.map((u) => u.durum)).toEqual(['O', 'R', 'O'])
+    const yeni = sunucu.depo.olculer.at(-1)!
+    expect(yeni).toMatchObject({ tip: 1, durum: 'A', abutmentTip: 'TB', oncekiOlcuId: olcu.id })
+    expect(yeni.uyeler.map((u) => u.disNo)).toEqual(['21'])
+    expect(sunucu.depo.olcuFotolari.filter((f) => f.olcuId === yeni.id)).toHaveLength(1)
+  })
+
+  it('stands when a photo fails, and says which', async () => {
+    const olcu = degerlendirilecek()
+    await sayfa('mudur', DEGERLENDIRME)
+    await kararla(olcu.id, 'Düzeltme (Analog)')
+    await tikla('Tümü')
+    await tikla('Düzeltme için Devam → (3 üye)')
+    await formuDoldur()
+    await dosyaSec(0, foto('ön.png'), foto('yan.png'))
+    sunucu.araya('/foto', { durum: 200, metin: '[]' })
+    sunucu.araya('/foto', { durum: 500 })
+    await tikla('Düzeltme Gönder')
+    const yeni = sunucu.depo.olculer.at(-1)!
+    expect(yeni).toMatchObject({ tip: 2, alinmaTipi: 'A', abutmentTip: 'NO', oncekiOlcuId: olcu.id })
+    expect(sayfaMetni()).toContain(`yeni ölçüye (#${yeni.id}) şu dosyalar eklenemedi: Foto yüklenemedi: ön.png`)
+    expect(sayfaMetni()).not.toContain('yüklenemedi: yan.png')
+  })
+
+  it('approves a whole order at once; a try-in can only be approved', async () => {
+    const olcu = degerlendirilecek()
+    for (const uye of olcu.uyeler) uye.labIslemTipId = 801
+    await sayfa('mudur', DEGERLENDIRME)
+    await tikla(`#${olcu.id} Onay / RPT / Düzeltme`)
+    expect(bul('Plastik prova için RPT geçerli değil').matches(':disabled')).toBe(true)
+    await tikla('Onay')
+    await tikla('✓ Tümünü Onayla (3)')
+    expect(sayfaMetni()).toContain('Ölçü onaylandı.')
+    expect(olcu.durum).toBe('O')
+  })
+})
+
+it('keeps photos and notes; only the manager deletes', async () => {
+  await sayfa('asistan')
+  const [olcu] = olculer('A')
+  await tikla(`#${olcu.id} Foto / Not`)
+  await dosyaSec(0, foto('iyi.png'), new File(['<svg/>'], 'kötü.png'))
+  expect(sayfaMetni()).toContain('Foto yüklenemedi: kötü.png')
+  expect(sayfaMetni()).not.toContain('Foto eklendi.')
+  expect(sayfaMetni()).toContain('Fotoğraflar (1)')
+  await sec('Not tipi', 'Klinik')
+  await yaz('Not içeriği', '  Renk koyu  ')
+  await tikla('+ Ekle')
+  expect(sunucu.depo.olcuNotlari.filter((n) => n.olcuId === olcu.id).map((n) => n.icerik)).toEqual(['Renk koyu'])
+  expect(document.querySelector('[title=Sil]')).toBeNull()
+
+  await girisYap('mudur', 1)
+  await dinlen()
+  await tikla('Notu sil: Renk koyu')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('Henüz not yok.')
+})
