@@ -9,8 +9,10 @@ const sikistir = promisify(gzip)
  * Files as one ZIP, made while it is fetched. Compressing and checksums are left to the thread pool, so that the server
  * goes on answering: a gzip file holds both, between its head of 10 bytes and its tail of 8.
  */
-export function arsivAkisi(dosyalar: readonly { ad: string; icerik: Blob }[]): ReadableStream<Uint8Array> {
-  const adlar = ayriAdlar(dosyalar.map(({ ad }) => ad))
+export function arsivAkisi(
+  dosyalar: readonly (readonly [ad: string, icerik: () => Uint8Array])[],
+): ReadableStream<Uint8Array> {
+  const adlar = ayriAdlar(dosyalar.map(([ad]) => ad))
   let sira = 0
   let zip: Zip
   return new ReadableStream({
@@ -23,11 +25,11 @@ export function arsivAkisi(dosyalar: readonly { ad: string; icerik: Blob }[]): R
     },
     async pull() {
       if (sira === dosyalar.length) return zip.end()
-      const { icerik } = dosyalar[sira]
-      const gz = await sikistir(await icerik.arrayBuffer(), { level: 1 })
+      const icerik = dosyalar[sira][1]()
+      const gz = await sikistir(icerik, { level: 1 })
       const giris: ZipInputFile = {
         filename: adlar[sira++],
-        size: icerik.size,
+        size: icerik.length,
         crc: gz.readUInt32LE(gz.length - 8),
         compression: 8,
       }

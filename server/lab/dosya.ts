@@ -56,8 +56,8 @@ export function olcuDosyaRoutes(depo: Depo) {
   })
   app.on('POST', [`${LAB}/:id/foto/ekle`, `${KLINIK}/:id/foto`], async (c) => {
     const olcuId = eklenecek(c)
-    const dosya = await dosyaOku(c, 'Lütfen foto seçiniz.')
-    const foto: OlcuFotoKaydi = { ...(await resimOku(dosya)), ...yeniKayit(c, olcuId), ad: dosya.name }
+    const { ad, veri } = await dosyaOku(c, 'Lütfen foto seçiniz.')
+    const foto: OlcuFotoKaydi = { ...resimOku(veri), ...yeniKayit(c, olcuId), ad }
     depo.olcuFotolari.push(foto)
     return c.json(fotoYaniti(foto))
   })
@@ -82,12 +82,12 @@ export function olcuDosyaRoutes(depo: Depo) {
   )
   app.on('POST', [`${LAB}/:id/stl/upload`, `${KLINIK}/:id/stl`], async (c) => {
     const olcuId = eklenecek(c)
-    const dosya = await dosyaOku(c)
-    if (dosya.size > STL_EN_BUYUK_MB * 1024 * 1024) reddet(413, `STL dosyası ${STL_EN_BUYUK_MB}MB üstü olamaz`)
-    if (!/\.(stl|ply|obj|zip|rar|7z)$/i.test(dosya.name)) reddet(415, 'Yalnızca tarama dosyaları yüklenebilir.')
+    const { ad, veri } = await dosyaOku(c)
+    if (veri.length > STL_EN_BUYUK_MB * 1024 * 1024) reddet(413, `STL dosyası ${STL_EN_BUYUK_MB}MB üstü olamaz`)
+    if (!/\.(stl|ply|obj|zip|rar|7z)$/i.test(ad)) reddet(415, 'Yalnızca tarama dosyaları yüklenebilir.')
     // In an archive a name with a path could be written anywhere.
-    const originalName = dosya.name.replace(/[/\\]/g, '_')
-    const stl: OlcuStlKaydi = { ...yeniKayit(c, olcuId), originalName, indirildi: false, icerik: dosya }
+    const originalName = ad.replace(/[/\\]/g, '_')
+    const stl: OlcuStlKaydi = { ...yeniKayit(c, olcuId), originalName, indirildi: false, icerik: () => veri }
     depo.olcuStlleri.push(stl)
     return c.json(stlYaniti(stl))
   })
@@ -96,7 +96,12 @@ export function olcuDosyaRoutes(depo: Depo) {
   app.delete(`${KLINIK}/stl/:id`, stlSil)
 
   /** Never opened as a page. Only what the laboratory itself fetches counts as downloaded. */
-  function indir(c: Baglam, ad: string, icerik: ReadableStream, indirilenler: OlcuStlKaydi[]) {
+  function indir(
+    c: Baglam,
+    ad: string,
+    icerik: ReadableStream | Uint8Array<ArrayBuffer>,
+    indirilenler: OlcuStlKaydi[],
+  ) {
     if (labMi(c.get('rol'))) for (const stl of indirilenler) stl.indirildi = true
     const kodlu = encodeURIComponent(ad).replace(/['()*]/g, (k) => `%${k.charCodeAt(0).toString(16)}`)
     return c.body(icerik, 200, {
@@ -106,13 +111,13 @@ export function olcuDosyaRoutes(depo: Depo) {
   }
   app.on('GET', STL_DOSYALARI, (c) => {
     const stl = ekGerekli(c, depo, depo.olcuStlleri)
-    return indir(c, stl.originalName, stl.icerik.stream(), [stl])
+    return indir(c, stl.originalName, stl.icerik(), [stl])
   })
   app.get(STL_ARSIVI, (c) => {
     const { id } = olcuGerekli(c, depo)
     const dosyalar = stller(id)
     if (!dosyalar.length) return reddet(404, 'Bu ölçünün STL dosyası yok')
-    const akis = arsivAkisi(dosyalar.map(({ originalName: ad, icerik }) => ({ ad, icerik })))
+    const akis = arsivAkisi(dosyalar.map((stl) => [stl.originalName, stl.icerik] as const))
     return indir(c, `olcu_${id}.zip`, akis, dosyalar)
   })
   return app

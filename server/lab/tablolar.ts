@@ -86,7 +86,7 @@ export interface OlcuStlKaydi {
   createdById: number
   /** The laboratory has downloaded it. */
   indirildi: boolean
-  icerik: Blob
+  icerik: () => Uint8Array<ArrayBuffer>
 }
 export interface LabBlokKaydi {
   id: number

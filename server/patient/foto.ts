@@ -46,15 +46,15 @@ export function fotoRoutes(depo: Depo) {
   app.post('/api/v2/klinik/hasta/:id/foto/ekle', async (c) => {
     rolGerekli(c, (rol) => !htbMi(rol))
     const hasta = hastaGerekli(c, depo)
-    const file = await dosyaOku(c, 'Lütfen foto seçiniz.')
-    if (file.size > EN_BUYUK) reddet(413, "Foto boyutu 15 MB'ı geçemez.")
-    const resim = await resimOku(file)
+    const { ad, veri } = await dosyaOku(c, 'Lütfen foto seçiniz.')
+    if (veri.length > EN_BUYUK) reddet(413, "Foto boyutu 15 MB'ı geçemez.")
+    const resim = resimOku(veri)
     const id = depo.yeniId()
     depo.fotolar.push({
       id,
       hastaId: hasta.id,
-      path: `${hasta.id}/${id}/${file.name}`,
-      ad: file.name,
+      path: `${hasta.id}/${id}/${ad}`,
+      ad,
       createDate: simdiMetni(),
       createdById: c.get('kullanici').id,
       ...resim,

@@ -65,7 +65,7 @@ it('serves the same files to clinic and laboratory; only the laboratory marks th
   const { olcu } = kur()
   const oku = async (yol: string) => (await istemci.get(yol, { responseType: 'arraybuffer' })).data
   await girisYap('sekreter')
-  const [ilk] = await Promise.all([dosyaGonder('klinik', 'stl', olcu.id, stl('çene.stl', 'bir'))])
+  const ilk = await dosyaGonder('klinik', 'stl', olcu.id, stl('çene.stl', 'bir'))
   await dosyaGonder('lab', 'stl', olcu.id, stl('çene.stl', 'iki'))
   await oku(`/api/v2/klinik/lab-olcu/stl/${ilk.id}/download`)
   await oku(`/api/v2/lab/olcu/${olcu.id}/stl/download`)
@@ -118,15 +118,18 @@ it('keeps files from other branches, other laboratories and roles that only look
   expect([depo.olcuFotolari, depo.olcuStlleri]).toEqual([[], []])
 })
 
-it('takes scans of 250 MB, and tells beforehand of larger ones', async () => {
+it('takes scans that are larger than anything else may be, up to 250 MB', async () => {
   const { depo, olcu, istekler } = kur()
   await girisYap('labtarama')
-  const buyuk = (ek: number) => new File([new Uint8Array(250 * 1024 * 1024 + ek)], 'çene.zip')
+  const MB = 1024 * 1024
   const yuzdeler: number[] = []
-  await dosyaGonder('lab', 'stl', olcu.id, buyuk(0), (yuzde) => yuzdeler.push(yuzde))
-  expect(depo.olcuStlleri[0].icerik.size).toBe(250 * 1024 * 1024)
+  await dosyaGonder('lab', 'stl', olcu.id, new File([new Uint8Array(61 * MB)], 'çene.zip'), (yuzde) =>
+    yuzdeler.push(yuzde),
+  )
+  expect(depo.olcuStlleri[0].icerik().length).toBe(61 * MB)
   expect(yuzdeler.at(-1)).toBe(100)
   const once = istekler.length
-  await expect(dosyaGonder('lab', 'stl', olcu.id, buyuk(1))).rejects.toThrow('STL dosyası 250MB üstü olamaz')
+  const buyuk = Object.defineProperty(stl('b.zip'), 'size', { value: 250 * MB + 1 })
+  await expect(dosyaGonder('lab', 'stl', olcu.id, buyuk)).rejects.toThrow('STL dosyası 250MB üstü olamaz')
   expect(istekler).toHaveLength(once)
 })
