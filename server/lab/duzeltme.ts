@@ -1,4 +1,4 @@
-import { bekleyenAd, ISLER, type OlcuDurum } from '../../src/lab/olcu'
+import { bekleyenAd, ISLER, ONCELIKLER, type OlcuDurum } from '../../src/lab/olcu'
 import { simdiMetni } from '../../src/shared/tarih'
 import { disNoGecerli } from '../../src/treatment/disNo'
 import { metin, rakam, type Govde } from '../girdi'
@@ -8,6 +8,22 @@ import { anOku } from './olcu'
 import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
 
 /** What the laboratory corrects on an order by hand, past the order of its stages. A field that is not sent stays. */
+
+/** A code of a vocabulary; nothing for a missing one. A stored code that is no longer offered may stay. */
+export function kodOku<K extends string>(
+  deger: unknown,
+  kodlar: Readonly<Record<K, unknown>>,
+  kayitli: K | null,
+): K | null {
+  const kod = metin(deger) as K
+  if (!kod || kod === kayitli) return kod || null
+  return Object.hasOwn(kodlar, kod) ? kod : reddet(400, 'Seçim geçersiz')
+}
+export const oncelikOku = (deger: unknown, { takipTipi }: OlcuKaydi) =>
+  kodOku<string>(deger === 'NORMAL' ? null : deger, ONCELIKLER, takipTipi)
+
+/** The order's moment on another day. Screens send the day alone: the hour at which the impression was taken stays. */
+export const gunuyle = ({ tarih }: OlcuKaydi, gun: string) => gun + tarih.slice(10)
 
 function uyeAlanlari(depo: Depo, govde: Govde): Partial<UyeKaydi> {
   const alanlar: Partial<UyeKaydi> = {}

@@ -7,7 +7,6 @@ import {
   ALINMA_TIPLERI,
   BEKLENENLER,
   isYapar,
-  ONCELIKLER,
   sonMu,
   type AbutmentTip,
   type AlinmaTipi,
@@ -15,24 +14,14 @@ import {
 import type { ImplantMarka, LabKisi } from '../../src/lab/types'
 import { buyukHarf, trSirala } from '../../src/shared/metin'
 import type { RolAdi } from '../../src/shared/roller'
-import { gunMetni } from '../../src/shared/tarih'
 import { alanOku, govdeOku, gun, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { asamaBaslat, asamaBitir } from './durumMakinesi'
-import { asamaDuzelt, durumDuzelt, olcuSil, uyeDuzelt, uyeEkle } from './duzeltme'
+import { asamaDuzelt, durumDuzelt, gunuyle, kodOku, olcuSil, oncelikOku, uyeDuzelt, uyeEkle } from './duzeltme'
 import { anOku, labGerekli, labMi, labYoneticisiGerekli, olcuGerekli, olcuYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
-
-/** A code of a vocabulary; nothing for a missing one. A stored code that is no longer offered may stay. */
-function kodOku<K extends string>(deger: unknown, kodlar: Readonly<Record<K, unknown>>, kayitli: K | null): K | null {
-  const kod = metin(deger) as K
-  if (!kod || kod === kayitli) return kod || null
-  return Object.hasOwn(kodlar, kod) ? kod : reddet(400, 'Seçim geçersiz')
-}
-const oncelikOku = (deger: unknown, { takipTipi }: OlcuKaydi) =>
-  kodOku<string>(deger === 'NORMAL' ? null : deger, ONCELIKLER, takipTipi)
 
 /** The laboratory's order card: reading an order, moving it on, and correcting it. */
 export function kartRoutes(depo: Depo) {
@@ -111,8 +100,7 @@ export function kartRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const yeniGun = gun(govde.tarih) ?? reddet(400, 'Ölçü tarihini seçiniz')
     Object.assign(olcu, {
-      // The card sends the day alone: the hour at which the impression was taken stays.
-      tarih: yeniGun === gunMetni(olcu.tarih) ? olcu.tarih : yeniGun + olcu.tarih.slice(10),
+      tarih: gunuyle(olcu, yeniGun),
       alinmaTipi: kodOku<AlinmaTipi>(govde.alinmaTipi, ALINMA_TIPLERI, olcu.alinmaTipi),
       renk: metin(govde.renk, 50) || null,
       abutmentTip: kodOku<AbutmentTip>(govde.abutmentTip, ABUTMENT_TIPLERI, olcu.abutmentTip),

@@ -12,7 +12,7 @@ import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
-import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, olcuGerekli, riskliMi } from './olcu'
+import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, riskliMi } from './olcu'
 import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
@@ -101,7 +101,7 @@ function bekleyenler(c: Baglam, depo: Depo): OlcuKaydi[] {
   const tasarimci = c.get('rol') === 'ROLE_LABTASARIM'
   return depo.olculer.filter((o) => gorebilir(c, o) && (!tasarimci || o.durum !== 'D' || o.atananTasarimciId === id))
 }
-const listeGorur = (rol: string) => labMi(rol) || htbMi(rol)
+export const listeGorur = (rol: string) => labMi(rol) || htbMi(rol)
 
 export function listeRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -121,10 +121,6 @@ export function listeRoutes(depo: Depo) {
         olculer.sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id),
       ),
     )
-  })
-  app.get(`${kok}/:id/list-item`, (c) => {
-    rolGerekli(c, listeGorur)
-    return c.json(listeSatirlari(depo, [olcuGerekli(c, depo)])[0])
   })
   app.post(`${kok}/ozet`, (c) => {
     rolGerekli(c, listeGorur)

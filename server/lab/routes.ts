@@ -2,9 +2,11 @@ import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { labAkisRoutes } from './akis'
+import { arsivRoutes } from './arsivListe'
 import { labCerceveRoutes } from './cerceve'
 import { olcuDosyaRoutes } from './dosya'
 import { labHastaRoutes } from './hasta'
+import { eslesmeRoutes } from './eslesme'
 import { hastaOlcuRoutes } from './hastaOlcu'
 import { kartRoutes } from './kart'
 import { klinikOlcuRoutes } from './klinik'
@@ -14,6 +16,8 @@ import { muhasebeRoutes } from './muhasebe'
 import { olcuNotRoutes } from './not'
 import { labRaporRoutes } from './rapor'
 import { subeKargoRoutes } from './subeKargo'
+import { tekDegisimRoutes } from './tekDegisim'
+import { topluRoutes } from './toplu'
 
 export function labRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -22,8 +26,12 @@ export function labRoutes(depo: Depo) {
   app.route('/', labHastaRoutes(depo))
   app.route('/', olcuDosyaRoutes(depo))
   app.route('/', olcuNotRoutes(depo))
+  app.route('/', eslesmeRoutes(depo))
   app.route('/', klinikOlcuRoutes(depo))
   app.route('/', listeRoutes(depo))
+  app.route('/', arsivRoutes(depo))
+  app.route('/', topluRoutes(depo))
+  app.route('/', tekDegisimRoutes(depo))
   app.route('/', labDepoRoutes(depo))
   app.route('/', muhasebeRoutes(depo))
   app.route('/', subeKargoRoutes(depo))

@@ -9,19 +9,11 @@ import { labYoneticisiMi, type OlcuDurum } from '../olcu'
 import { uyeYazar, vidaYazar } from '../kart/yetki'
 import { useLabOzeti } from '../ozet'
 import type { OlcuListeSatiri } from '../types'
+import { ARSIV_FILTRELERI, type ArsivFiltresi } from './arsiv/filtreler'
 import type { SiraAlani } from './satir'
 import { asamaIsler, LABDAKILER, rolSekmeleri, sekmede, type SekmeKodu } from './sekmeler'
 import { bosSuzgec } from './suzgec'
 import { useSecim } from './useSecim'
-
-/** What the archive shows, by the outcome of the orders. */
-export const ARSIV_FILTRELERI = {
-  Z: { ad: 'Tüm Ölçüler', renk: '#64748b', uyar: () => true },
-  O: { ad: 'Onaylanan', renk: '#15803d', uyar: (durum) => ['O', 'R1', 'R2'].includes(durum) },
-  R1: { ad: 'RPT Edilen', renk: '#dc2626', uyar: (durum) => durum === 'R1' },
-  R2: { ad: 'Düzeltme', renk: '#ea580c', uyar: (durum) => durum === 'R2' },
-} as const satisfies Record<string, { ad: string; renk: `#${string}`; uyar: (durum: OlcuDurum) => boolean }>
-export type ArsivFiltresi = keyof typeof ARSIV_FILTRELERI
 
 export const GORUNUMLER = [
   { deger: 'ozet', ad: 'Özet', ipucu: 'Temel kolonlar — compact dual-cell layout' },
@@ -235,6 +227,7 @@ export function useGelenOlculer() {
     duzenle(islem: SatirIslemi, satir: OlcuListeSatiri) {
       duzenlenen.value = { islem, satir }
     },
+    duzenlemeKapat: () => (duzenlenen.value = null),
     /** The open dialog on all ticked orders. */
     toplu,
     topluAc: (islem: TopluIslem | null) => (toplu.value = islem),

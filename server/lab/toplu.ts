@@ -1,0 +1,115 @@
+import { Hono } from 'hono'
+import { BEKLENENLER, isYapar, type OlcuDurum } from '../../src/lab/olcu'
+import type { LabKisi } from '../../src/lab/types'
+import { trSirala } from '../../src/shared/metin'
+import { govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
+import { Red, reddet } from '../hata'
+import type { Baglam, Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
+import { gunuyle, uyeDuzelt } from './duzeltme'
+import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
+import type { OlcuKaydi } from './tablolar'
+import { tipOku } from './tekDegisim'
+
+/** What is done with many orders at once. */
+export function topluRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  const kok = '/api/v2/lab/olcu'
+
+  /** Each order for itself: those that are refused come back with the reason. */
+  function herBiri(c: Baglam, { olcuIds }: Govde, islem: (olcu: OlcuKaydi) => void) {
+    const basarili: number[] = []
+    const hatalar: { id: number; hastaAd: string; msg: string }[] = []
+    for (const id of idListesi(olcuIds)) {
+      try {
+        islem(olcuGerekli(c, depo, id))
+        basarili.push(id)
+      } catch (hata) {
+        if (!(hata instanceof Red)) throw hata
+        const olcu = depo.olculer.find((o) => o.id === id)
+        hatalar.push({ id, hastaAd: olcu && hata.durum !== 403 ? hastaAdi(depo, olcu.hastaId) : '', msg: hata.message })
+      }
+    }
+    return { basarili, hatalar }
+  }
+  /** All of them or none. */
+  const hepsi = (c: Baglam, { olcuIds }: Govde) => idListesi(olcuIds).map((id) => olcuGerekli(c, depo, id))
+
+  const isGerekli = (c: Baglam, olcu: OlcuKaydi) =>
+    isYapar(c.get('rol'), olcu) || reddet(403, 'Bu aşama için yetkiniz yok')
+  app.post(`${kok}/toplu-basla`, async (c) => {
+    const yapan = { userId: c.get('kullanici').id }
+    return c.json(
+      herBiri(c, await govdeOku(c), (olcu) => {
+        isGerekli(c, olcu)
+        asamaBaslat(depo, olcu, yapan)
+      }),
+    )
+  })
+  app.post(`${kok}/toplu-bitir`, async (c) => {
+    const govde = await govdeOku(c)
+    const yapan = { userId: c.get('kullanici').id }
+    return c.json(
+      herBiri(c, govde, (olcu) => {
+        isGerekli(c, olcu)
+        asamaBitir(depo, olcu, govde.nextDurum, {}, yapan)
+      }),
+    )
+  })
+
+  app.get(`${kok}/hekim-list`, (c) => {
+    labYoneticisiGerekli(c)
+    const subeId = rakam(c.req.query('subeId')) ?? reddet(400, 'Şube seçilmedi')
+    return c.json(
+      depo.doktorlar
+        .filter((d) => d.subeIdler.includes(subeId))
+        .map(({ id, adSoyad }): LabKisi => ({ id, adSoyad }))
+        .sort((a, b) => trSirala(a.adSoyad, b.adSoyad)),
+    )
+  })
+  app.post(`${kok}/toplu-hekim-degistir`, async (c) => {
+    labYoneticisiGerekli(c)
+    const govde = await govdeOku(c)
+    const doktor = depo.doktorlar.find((d) => d.id === rakam(govde.doktorId)) ?? reddet(400, 'Hekim seçiniz.')
+    return c.json(
+      herBiri(c, govde, (olcu) => {
+        if (!doktor.subeIdler.includes(olcu.subeId)) reddet(409, 'Hekim, ölçünün şubesinde çalışmıyor')
+        olcu.doktorId = doktor.id
+      }),
+    )
+  })
+
+  app.post(`${kok}/bulk-tip-uye-durum`, async (c) => {
+    labYoneticisiGerekli(c)
+    const govde = await govdeOku(c)
+    const tip = rakam(govde.tip) === null ? null : tipOku(govde.tip)
+    const tarih = gun(govde.tarih)
+    const durum = metin(govde.uyeDurum)
+    if (tip === null && !tarih && !durum) reddet(400, 'En az bir alan seçilmeli.')
+    const olculer = hepsi(c, govde)
+    const uyeler = durum ? olculer.flatMap((o) => o.uyeler) : []
+    for (const uye of uyeler) uyeDuzelt(depo, uye, { durum })
+    for (const olcu of olculer) {
+      if (tip !== null) olcu.tip = tip
+      if (tarih) olcu.tarih = gunuyle(olcu, tarih)
+    }
+    return c.json({ olcuGuncellenen: olculer.length, uyeGuncellenen: uyeler.length })
+  })
+  const asamaOku = (deger: unknown): OlcuDurum | null =>
+    metin(deger) ? (BEKLENENLER.find((kod) => kod === deger) ?? reddet(400, 'Aşama seçiniz')) : null
+  app.post(`${kok}/bulk-asama-geri-al`, async (c) => {
+    labYoneticisiGerekli(c)
+    const govde = await govdeOku(c)
+    const hedefDurum = asamaOku(govde.hedefDurum)
+    const silinecekAsama = asamaOku(govde.silinecekAsama)
+    if (!hedefDurum && !silinecekAsama) reddet(400, 'En az bir alan seçilmeli.')
+    const sonuclar = hepsi(c, govde).map((olcu) => asamaGeriAl(olcu, { hedefDurum, silinecekAsama }))
+    return c.json({
+      olcuGuncellenen: sonuclar.length,
+      asamaSilinen: sonuclar.reduce((n, s) => n + s.silinen, 0),
+      uyeGuncellenen: sonuclar.reduce((n, s) => n + s.uye, 0),
+    })
+  })
+  return app
+}
