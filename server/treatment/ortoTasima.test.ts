@@ -18,12 +18,13 @@ const dosya = async (id: number) =>
     ),
   )
 
-it('moves a patient with appointments and collection list, and takes it back exactly', async () => {
+it('moves a patient with appointments, laboratory orders and collection list, and takes it back exactly', async () => {
   const { depo } = sunucuKur()
   await girisYap('mudur', 1)
   const listeler = structuredClone(depo.aylikListeler)
   const listede = buAyinListesi(depo, 1)!.hastalar.map((h) => h.hastaId)
   const aday = (await adaylar('saf')).find((a) => a.gelecekRandevu && listede.includes(a.id))!
+  const olcu = Object.assign(depo.olculer[0], { hastaId: aday.id, subeId: 1 })
   const once = await dosya(aday.id)
 
   // One who has other treatment as well, and one of another branch, stay where they are.
@@ -34,6 +35,7 @@ it('moves a patient with appointments and collection list, and takes it back exa
   expect(hasta.subeId).toBe(3)
   expect(depo.hastalar.filter((h) => h.subeId === 3 && h.protokolNo === hasta.protokolNo)).toHaveLength(1)
   expect(depo.randevular.filter((r) => r.hastaId === aday.id).every((r) => r.subeId === 3)).toBe(true)
+  expect(olcu.subeId).toBe(3)
   expect(buAyinListesi(depo, 3)?.hastalar.map((h) => h.hastaId)).toContain(aday.id)
 
   const tasima = await sonTasima()
@@ -41,6 +43,7 @@ it('moves a patient with appointments and collection list, and takes it back exa
   await gonder('geri-al', { id: tasima.id })
   expect(await dosya(aday.id)).toEqual(once)
   expect(depo.aylikListeler).toEqual(listeler)
+  expect(olcu.subeId).toBe(1)
   expect(await sonTasima()).toMatchObject({ durum: 2, geriAlanAdSoyad: 'Gülşen Aydın' })
   expect((await adaylar('saf')).find((a) => a.id === aday.id)).toMatchObject({ dahaOnceTasindi: 1 })
   await expect(gonder('geri-al', { id: tasima.id })).rejects.toThrow('409')

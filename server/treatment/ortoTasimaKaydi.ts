@@ -102,7 +102,8 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
   tahsilatiBirak(depo, hasta)
   yaz(hasta, { subeId: hedefSubeId, protokolNo: yeniProtokolNo(depo, hedefSubeId) })
   const randevular = depo.randevular.filter((r) => r.hastaId === hasta.id && r.subeId === kaynakSubeId)
-  for (const randevu of randevular) yaz(randevu, { subeId: hedefSubeId })
+  const olculer = depo.olculer.filter((o) => o.hastaId === hasta.id)
+  for (const kayit of [...randevular, ...olculer]) yaz(kayit, { subeId: hedefSubeId })
   kaydet(depo, {
     hastaId: hasta.id,
     kopyaHastaId: null,
@@ -111,7 +112,7 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
     tasiyanId,
     ortoTutar: topla(planlar, (p) => p.orto),
     randevuSay: randevular.length,
-    labOlcuSay: depo.olculer.filter((o) => o.hastaId === hasta.id).length,
+    labOlcuSay: olculer.length,
     tahsilatAySay: aylikListeTasi(depo, hasta.id, kaynakSubeId, hedefSubeId, yaz),
     tasinanPlanSay: 0,
     bolunenPlanSay: 0,
@@ -240,9 +241,9 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
     const numara = hasta.protokolNo
     if (depo.hastalar.some((h) => h !== hasta && h.subeId === kaynakSubeId && h.protokolNo === numara))
       hasta.protokolNo = yeniProtokolNo(depo, kaynakSubeId)
-    // Appointments booked since (ids only rise) follow the patient; older ones are back where they were.
-    for (const randevu of depo.randevular)
-      if (randevu.hastaId === hasta.id && randevu.id > tasima.id) randevu.subeId = kaynakSubeId
+    // What was booked or ordered since (ids only rise) follows the patient; all else is back where it was.
+    for (const kayit of [...depo.randevular, ...depo.olculer])
+      if (kayit.hastaId === hasta.id && kayit.id > tasima.id) kayit.subeId = kaynakSubeId
     // The lists may have been changed or made anew since.
     aylikListeTasi(depo, hasta.id, hedefSubeId, kaynakSubeId, Object.assign)
   }
@@ -281,12 +282,11 @@ function kopyayiKapat(
     depo.surecGunlukleri,
     depo.bitimler,
     depo.anketler,
-    depo.olculer,
     depo.bildirimler,
   ]
   for (const tablo of tablolar) for (const kayit of tablo) if (kayit.hastaId === kopya.id) kayit.hastaId = hastaId
-  for (const randevu of depo.randevular)
-    if (randevu.hastaId === kopya.id) Object.assign(randevu, { hastaId, subeId: kaynakSubeId })
+  for (const kayit of [...depo.randevular, ...depo.olculer])
+    if (kayit.hastaId === kopya.id) Object.assign(kayit, { hastaId, subeId: kaynakSubeId })
 
   for (const { eski, yeni } of bolunenler) {
     // A plan that went its own way at the copy comes back as a plan of its own.

@@ -1,0 +1,36 @@
+import type { AxiosError } from 'axios'
+import { expect, it } from 'vitest'
+import { girisYap, istemci, sunucuKur } from '../../test/ekran'
+
+it.each<[neden: string, kim: string, doktorId: number, fark: object, durum: number]>([
+  ['another doctor', 'doktor', 12, {}, 403],
+  ['a doctor whom the assistant does not work with', 'asistan', 13, {}, 403],
+  ['a doctor of another branch', 'sekreter', 21, {}, 409],
+  ['the follow-up unit', 'htb_manager', 11, {}, 403],
+  ['another branch', 'sekreter_ortak', 41, {}, 403],
+  ['no member', 'doktor', 11, { uyeList: [] }, 400],
+  ['a try-in and final work together', 'doktor', 11, { isler: [801, 804] }, 400],
+  ['another patient’s treatment', 'doktor', 11, { yabanci: true }, 400],
+  ['an unknown shade', 'doktor', 11, { renk: '<b>' }, 400],
+  ['an analog impression without its material', 'doktor', 11, { alinmaTipi: 'A' }, 400],
+])('takes no order for %s', async (_, kim, doktorId, fark, durum) => {
+  const { depo } = sunucuKur()
+  await girisYap(kim)
+  const { isler, yabanci, ...alanlar } = { isler: [804], yabanci: false, ...fark }
+  const kron = depo.tedaviler.find((t) => (t.hastaId === 1005) !== yabanci && t.tedaviTurId === 510)!
+  const govde = {
+    renk: '2M2',
+    alinmaTipi: 'D',
+    abutmentTip: 'NO',
+    videoVar: 0,
+    aciklama: 'Acele',
+    uyeList: isler.map((labIslemTipId) => ({ disNo: kron.disNo, tedaviId: kron.id, labIslemTipId })),
+    ...alanlar,
+  }
+  const once = depo.olculer.length
+  const hata = (await istemci
+    .post('/api/v2/klinik/lab-olcu/hasta/1005/gonder', govde, { params: { doktorId } })
+    .catch((e) => e)) as AxiosError
+  expect([hata.response?.status, typeof hata.response?.data]).toEqual([durum, 'string'])
+  expect(depo.olculer).toHaveLength(once)
+})
