@@ -45,7 +45,7 @@ const metinSutunu = (alan: keyof OlcuPerformansSatiri, ad: string, suzulur = tru
 })
 /** The columns of a list of finished works; each screen takes its own. */
 export const SUTUN = {
-  yapan: metinSutunu('userAdSoyad', 'Yapan'),
+  yapan: { ...metinSutunu('userAdSoyad', 'Yapan'), uzun: true },
   asama: metinSutunu('durumAd', 'Aşama', false),
   tarih: { alan: 'tarih', ad: 'Tarih', tur: 'tarih', yaz: (deger) => tarihSaatGoster(deger, '—') },
   takip: metinSutunu('olcuId', 'Takip'),
@@ -54,7 +54,7 @@ export const SUTUN = {
   hasta: metinSutunu('hastaAdSoyad', 'Hasta'),
   islem: { ...metinSutunu('islemTipAd', 'İşlem'), uzun: true },
   kategori: metinSutunu('islemTipKategori', 'Kategori', false),
-  olcuTipi: metinSutunu('olcuTipStr', 'Ölçü Tipi', false),
+  olcuTipi: { ...metinSutunu('olcuTipStr', 'Ölçü Tipi', false), uzun: true },
   uye: { alan: 'uyeAdet', ad: 'Üye', tur: 'sayi', yaz: tamSayi, toplam: tamSayi },
 } satisfies Record<string, Sutun<OlcuPerformansSatiri>>
 
