@@ -65,6 +65,10 @@ export interface OlcuBlok {
   uyeNoList: string[]
   createdByAd: string
 }
+/** A block of the laboratory's stock, as the search by lot number finds it. */
+export interface LabBlokSonucu extends Pick<OlcuBlok, 'id' | 'lotNo' | 'marka' | 'renk' | 'cap'> {
+  durum: 'A' | 'B' | 'C'
+}
 export interface ImplantMarka {
   id: number
   ad: string
@@ -129,6 +133,15 @@ export interface Olcu {
   notlar: OlcuNot[]
   eskiRiskNotlari: EskiOlcuNotu[]
   bloklar: Pick<OlcuBlok, 'id' | 'marka' | 'renk' | 'lotNo'>[]
+}
+
+/** One of the patient's orders, as the laboratory's card lists them. */
+export interface HastaGecmisSatiri extends Pick<
+  Olcu,
+  'id' | 'tarih' | 'subeRumuz' | 'subeAd' | 'doktorAdSoyad' | 'uyeList' | 'multiUnitVidaAdet' | 'renk' | 'durum'
+> {
+  islemTipAd: string
+  gecenGunSayisi: number
 }
 
 /** A member as the lists carry it. */
