@@ -15,7 +15,7 @@ export const labRoutes: RouteRecordRaw[] = [
     children: [
       { path: '', component: gelenOlculer },
       { path: 'gelen-olculer', component: gelenOlculer },
-      { path: 'anlik-durum', component: henuzYok },
+      { path: 'anlik-durum', component: () => import('./rapor/LabAnlikDurum.vue') },
       { path: 'performans', component: () => import('./rapor/LabPerformans.vue') },
       { path: 'panom', component: () => import('./rapor/LabPanom.vue') },
       { path: 'akis-suresi', component: henuzYok },
