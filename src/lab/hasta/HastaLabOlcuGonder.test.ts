@@ -94,7 +94,7 @@ it('keeps a stored order whose file failed, and sends only that file again', asy
   await tikla('Ölçü Gönder')
   const [{ id }] = depo.olculer
   expect(sayfaMetni()).toContain(`Ölçü kaydedildi (Takip No: #${id}), ancak dosyası gönderilemedi.`)
-  expect(sayfaMetni()).toContain('STL: Gönderilen dosya çok büyük')
+  expect(sayfaMetni()).toContain('STL yüklenemedi. (Gönderilen dosya çok büyük)')
   expect([document.querySelector('fieldset')!.disabled, bul('Geri').matches(':disabled')]).toEqual([true, true])
 
   istekler.length = 0

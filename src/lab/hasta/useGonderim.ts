@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef } from 'vue'
 import { api, hataMetni, listeOku } from '../../shared/api'
 import { useListesizTekKayit, useMesgul } from '../../shared/islem'
 import { useAlert } from '../../shared/useAlert'
-import { dosyaGonder, stlPaketle } from '../dosya'
+import { fotolariGonder, stlGonder } from '../klinikDosyalari'
 import type { HastaOlcuSatiri, Olcu } from '../types'
 import { olcuGovdesi, type OlcuFormu, type YeniUye } from './gonderim'
 
@@ -62,23 +62,14 @@ export function useGonderim(hastaId: () => number | string) {
     const hatalar: string[] = []
     if (foto.value && !gidenler.foto) {
       adim('Foto yükleniyor...', 20)
-      try {
-        await dosyaGonder('klinik', 'foto', id, foto.value)
-        gidenler.foto = true
-      } catch (e) {
-        hatalar.push(`Foto: ${hataMetni(e, 'yüklenemedi')}`)
-      }
+      hatalar.push(...(await fotolariGonder(id, [foto.value])))
+      gidenler.foto = !hatalar.length
     }
     if (stller.value.length && !gidenler.stl) {
       if (stller.value.length > 1) adim('STL dosyaları sıkıştırılıyor...', 40)
-      try {
-        const dosya = await stlPaketle(stller.value)
-        adim('STL dosyası yükleniyor...', ilerleme.yuzde)
-        if (dosya) await dosyaGonder('klinik', 'stl', id, dosya, (yuzde) => (ilerleme.yuzde = yuzde))
-        gidenler.stl = true
-      } catch (e) {
-        hatalar.push(`STL: ${hataMetni(e, 'yüklenemedi')}`)
-      }
+      const { hata } = await stlGonder(id, stller.value, (yuzde) => adim('STL dosyası yükleniyor...', yuzde))
+      gidenler.stl = !hata
+      if (hata) hatalar.push(hata)
     }
     return hatalar
   }

@@ -1,11 +1,24 @@
-import { hataMetni } from '../../shared/api'
-import { dosyaGonder, FOTO_EN_COK_MB, stlPaketle } from '../dosya'
-import type { OlcuStl } from '../types'
+import { hataMetni } from '../shared/api'
+import { dosyaGonder, FOTO_EN_COK_MB, STL_EN_COK, stlPaketle } from './dosya'
+import type { OlcuStl } from './types'
 
 /** Why the chosen photos can't be sent; one that is too large stops them all. */
 export function fotoEngeli(dosyalar: readonly File[]): string {
   const buyuk = dosyalar.find((dosya) => dosya.size / 1024 / 1024 > FOTO_EN_COK_MB)
   return buyuk ? `${buyuk.name} — ${FOTO_EN_COK_MB} MB sınırını aşıyor.` : ''
+}
+
+/** The listed files with those just chosen, as far as there is room, and what to tell about the rest. */
+export function stlEkle(listede: readonly File[], secilenler: readonly File[]): { dosyalar: File[]; uyari?: string } {
+  const yer = STL_EN_COK - listede.length
+  const dosyalar = [...listede]
+  if (secilenler.length && !yer) return { dosyalar, uyari: `En fazla ${STL_EN_COK} STL dosyası eklenebilir.` }
+  for (const dosya of secilenler.slice(0, yer))
+    if (!dosyalar.some((d) => d.name === dosya.name && d.size === dosya.size)) dosyalar.push(dosya)
+  return {
+    dosyalar,
+    uyari: secilenler.length > yer ? `En fazla ${STL_EN_COK} dosya. İlk ${yer} dosya eklendi.` : undefined,
+  }
 }
 
 const nedeniyle = (metin: string, hata: unknown) => {
