@@ -21,6 +21,7 @@ import {
 } from './klinikOlcu'
 
 const HASTA_GRUP = 'hastaGrup'
+const BOS_SUZGEC = { doktorAdSoyad: '', hastaAdSoyad: '', tip: '', islemTipAd: '', durum: '' }
 
 /** What a column shows, sorts by and is searched by, where that is not the field itself. */
 const DEGERLER: Partial<Record<string, (satir: KlinikOlcuSatir) => unknown>> = {
@@ -44,6 +45,12 @@ const listeGetir = async (istek: ListeIstegi) =>
 export const gunceliOku = (subeId: number, durum: 'G' | 'Z') =>
   listeGetir({ subeId, labSubeId: null, durum, basTar: bugun(), bitTar: bugun(), aktifHekimId: null })
 
+/** What has been opened for an order: its shipment, its receipt, the decision, its files, the patient's card. */
+export interface Pencere {
+  tur: 'B' | 'G' | 'karar' | 'dosya' | 'hasta'
+  olcu: KlinikOlcuSatir
+}
+
 /** The active branch's laboratory orders, as the page and its table show them. */
 export function useKlinikOlculeri() {
   const user = useUser()
@@ -53,16 +60,17 @@ export function useKlinikOlculeri() {
   const gorunum = ref<Gorunum>('Z')
   const donem = reactive({ bas: ayBasi(), bit: bugun() })
   const takildi = ref<'' | 'VAR' | 'YOK'>('')
-  const suzgec = reactive({ doktorAdSoyad: '', hastaAdSoyad: '', tip: '', islemTipAd: '', durum: '' })
+  const suzgec = reactive({ ...BOS_SUZGEC })
   const siralama = useSiralama<string>()
   const secilen = shallowRef<ReadonlySet<number>>(new Set())
-  const acik = shallowRef<ReadonlySet<number>>(new Set())
+  const detaylilar = shallowRef<ReadonlySet<number>>(new Set())
+  const pencere = shallowRef<Pencere | null>(null)
   /** The details read since the list was loaded. */
   let detaylar = new Map<number, Olcu>()
 
   const yukleyici = useYukleyici(
     (istek: ListeIstegi) => {
-      acik.value = new Set()
+      detaylilar.value = new Set()
       detaylar = new Map()
       return listeGetir(istek)
     },
@@ -118,6 +126,8 @@ export function useKlinikOlculeri() {
   const secililer = computed(() =>
     secimli.value ? yukleyici.veri.value.filter((s) => s.durum === 'G' && secilen.value.has(s.id)) : [],
   )
+  const seciliIdler = computed(() => new Set(secililer.value.map((s) => s.id)))
+  const tekrarlar = computed(() => (gruplu.value ? tekrarlayanlar(gorunen.value) : new Set()))
   const cevir = (kume: ReadonlySet<number>, id: number) => {
     const yeni = new Set(kume)
     if (!yeni.delete(id)) yeni.add(id)
@@ -132,11 +142,18 @@ export function useKlinikOlculeri() {
     donem,
     takildi,
     suzgec,
+    suzuluyor: computed(() => Object.values(suzgec).some(Boolean)),
+    suzgeciBosalt: () => Object.assign(suzgec, BOS_SUZGEC),
     siralama,
     gruplu,
     grupla: () => sirala(gruplu.value ? 'tarih' : HASTA_GRUP),
     gorunen,
-    tekrarlar: computed(() => (gruplu.value ? tekrarlayanlar(gorunen.value) : new Set())),
+    /** What sets a row apart. */
+    tonu: (satir: KlinikOlcuSatir) => ({
+      secili: seciliIdler.value.has(satir.id) || detaylilar.value.has(satir.id),
+      riskli: satir.riskli,
+      tekrar: tekrarlar.value.has(satir.hastaId),
+    }),
     ucretToplami: computed(() => topla(gorunen.value, (s) => s.toplamUyeUcret)),
     borcToplami: computed(() => borcToplami(gorunen.value)),
 
@@ -145,11 +162,18 @@ export function useKlinikOlculeri() {
     kararVerir: computed(() => kararVerir(user.rolAd, ayarAktif('hekim_olcu_onay'))),
     secimli,
     secililer,
+    seciliMi: (id: number) => seciliIdler.value.has(id),
     sec: (idler: readonly number[]) => (secilen.value = new Set(idler)),
     secimiCevir: (id: number) => (secilen.value = cevir(secilen.value, id)),
 
-    acik,
-    ac: (id: number) => (acik.value = cevir(acik.value, id)),
+    pencere,
+    ac: (yeni: Pencere) => (pencere.value = yeni),
+    kapat: () => (pencere.value = null),
+    satirYaz: (id: number, yeni: Partial<KlinikOlcuSatir>) =>
+      yukleyici.degistir((eski) => eski.map((s) => (s.id === id ? { ...s, ...yeni } : s))),
+
+    detayliMi: (id: number) => detaylilar.value.has(id),
+    detayCevir: (id: number) => (detaylilar.value = cevir(detaylilar.value, id)),
     async detayOku(id: number) {
       const buListe = detaylar
       const detay = buListe.get(id) ?? (await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)).data

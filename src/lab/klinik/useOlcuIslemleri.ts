@@ -25,6 +25,8 @@ export const HAREKETLER = {
 export interface Hareket {
   hedef: keyof typeof HAREKETLER
   olcu: KlinikOlcuSatir
+  tarih: string
+  aciklama: string
 }
 
 interface TopluIslem {
@@ -74,7 +76,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
   /** The stage that the order waits for by now. */
   const durumOku = async (id: number) => (await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)).data.durum
 
-  function tasi({ hedef, olcu: { id, durum: onceki } }: Hareket, form: { tarih: string; aciklama: string }) {
+  function tasi({ hedef, olcu: { id, durum: onceki }, ...form }: Hareket) {
     const { oldu, olmadi } = HAREKETLER[hedef]
     const govde = { id, subeId: user.aktifSube?.id, durum: hedef, ...form }
     return yap({
