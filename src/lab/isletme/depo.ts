@@ -24,9 +24,9 @@ export const DEPO_SUTUNLARI: readonly Sutun<DepoTalep>[] = [
   { alan: 'cinsAd', ad: 'Cinsi', suzulur: true, ornek: '...', yaz: cizgili },
   { alan: 'markaAd', ad: 'Marka', suzulur: true, ornek: '...' },
   { alan: 'adet', ad: 'Adet', siralanmaz: true },
-  { alan: 'tedarikTarihi', ad: 'Tedarik Tarih', siralanmaz: true, yaz: tarih },
+  { alan: 'tedarikTarihi', ad: 'Tedarik Tarih', siralanmaz: true, sinif: 'whitespace-normal', yaz: tarih },
   { alan: 'kargoNo', ad: 'Kargo No', siralanmaz: true, suzulur: true, ornek: '...', yaz: cizgili },
-  { alan: 'onayTarihi', ad: 'Onay Tarih', siralanmaz: true, yaz: tarih },
+  { alan: 'onayTarihi', ad: 'Onay Tarih', siralanmaz: true, sinif: 'whitespace-normal', yaz: tarih },
   { alan: 'talepAciklama', ad: 'Not', siralanmaz: true, suzulur: true, ornek: '...', uzun: true, yaz: cizgili },
 ]
 

@@ -1,5 +1,5 @@
 import { paraTopla } from '../../payments/taksit'
-import { para } from '../../shared/bicim'
+import { para, yuvarla } from '../../shared/bicim'
 import { grupla } from '../../shared/liste'
 import { trSirala } from '../../shared/metin'
 import { bugun, gunMetni } from '../../shared/tarih'
@@ -35,13 +35,16 @@ const ESKI_KASALAR: Readonly<Record<string, string>> = {
   D: 'Diğer (eski)',
 }
 type Kasali = Pick<MuhasebeKayit, 'kasaSubeId' | 'kasaLegacy'>
-export const kasaAdi = ({ kasaSubeId, kasaLegacy }: Kasali, subeler: readonly Sube[]): string => {
+export const kasaAdi = (
+  { kasaSubeId, kasaLegacy }: Kasali,
+  subeler: readonly Pick<Sube, 'id' | 'ad' | 'rumuz'>[],
+): string => {
   if (kasaSubeId) return kisaAd(subeler.find((s) => s.id === kasaSubeId)) || `#${kasaSubeId}`
   return kasaLegacy ? (ESKI_KASALAR[kasaLegacy] ?? kasaLegacy) : ''
 }
 
 export const isaretliPara = ({ isGelir, miktarMutlak }: Pick<MuhasebeKayit, 'isGelir' | 'miktarMutlak'>) =>
-  isGelir ? `+${para(miktarMutlak)}` : para(-miktarMutlak)
+  isGelir ? `+${para(miktarMutlak)}` : para(-yuvarla(miktarMutlak))
 
 const miktar = (kayit: MuhasebeKayit) => kayit.miktarMutlak
 export function toplamlar(kayitlar: readonly MuhasebeKayit[]) {
