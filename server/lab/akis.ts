@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
-import { bekleyenAd, isAdi, ISLER, labYoneticisiMi, type OlcuDurum } from '../../src/lab/olcu'
+import { bekleyenAd, isAdi, ISLER, type OlcuDurum } from '../../src/lab/olcu'
+import { akisGorurMu } from '../../src/lab/rapor/akis'
 import type {
   AkisAsamaSatiri,
   AkisBekleyenSatiri,
@@ -106,8 +107,7 @@ const gecisVar = ({ plastikAdet, bitimAdet, pmmaAdet }: AkisGunleri) => plastikA
 /** How long orders are on the road and in each stage, all from their stage rows. */
 export function labAkisRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  const akisGerekli = (c: Baglam) =>
-    rolGerekli(c, (rol) => labYoneticisiMi(rol) || rol === 'ROLE_LABKALITE' || htbMi(rol))
+  const akisGerekli = (c: Baglam) => rolGerekli(c, akisGorurMu)
 
   const olculer = (c: Baglam, { subeId }: Govde) => {
     const sube = rakam(subeId)

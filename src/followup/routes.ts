@@ -26,11 +26,11 @@ export const followupRoutes: RouteRecordRaw[] = [
       'bildirimler',
       'duzeltme',
       'kesinlesmemise-cekilenler',
-      'akis-suresi',
     ]
       .map((path): RouteRecordRaw => ({ path, component: henuzYok }))
       .concat(
         { path: 'gelen-olculer', component: () => import('../lab/gelen/GelenOlculer.vue') },
+        { path: 'akis-suresi', component: () => import('../lab/rapor/LabAkisSuresi.vue') },
         { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
         { path: 'sorun-bildirim', component: () => import('../clinic/talep/Sikayet.vue') },
       ),

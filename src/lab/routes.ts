@@ -18,7 +18,7 @@ export const labRoutes: RouteRecordRaw[] = [
       { path: 'anlik-durum', component: () => import('./rapor/LabAnlikDurum.vue') },
       { path: 'performans', component: () => import('./rapor/LabPerformans.vue') },
       { path: 'panom', component: () => import('./rapor/LabPanom.vue') },
-      { path: 'akis-suresi', component: henuzYok },
+      { path: 'akis-suresi', component: () => import('./rapor/LabAkisSuresi.vue') },
       { path: 'blok', component: henuzYok },
       { path: 'model', component: henuzYok },
       { path: 'depo', component: () => import('./isletme/Depo.vue') },

@@ -60,6 +60,8 @@ const isaretOnde = (metin: string) => (metin.startsWith('-') ? `-₺${metin.slic
 
 /** 12,5 */
 export const ondalik = (deger: unknown, hane = 1, bos = '0') => (bosMu(deger) ? bos : rakamla(Number(deger), 0, hane))
+/** 12,50: lengths of days that are compared below each other */
+export const ikiHane = (deger: unknown, bos = '—') => (bosMu(deger) ? bos : rakamla(Number(deger), 2, 2))
 /** 12.5 with as many decimals as asked for, behind a point: averages and rates */
 export const noktaliSayi = (deger: unknown, hane = 1, bos = '—') => (bosMu(deger) ? bos : noktali(Number(deger), hane))
 const noktali = (deger: number, hane: number) => eksiSifirsiz(deger.toFixed(hane))

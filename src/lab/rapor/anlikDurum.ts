@@ -52,8 +52,8 @@ export const oncekiDonem = ({ bas, bit }: Donem): Donem => ({
 export const pazarMi = (gun: Gun) => tarihOku(gun)?.getDay() === 0
 /** The working days that are over. A period without any, such as today alone, is taken as it is. */
 export function isGunleri(donem: Donem, bugun: Gun): Gun[] {
-  const gunler = donemGunleri(donem)
-  const tamGunler = gunler.filter((gun) => !pazarMi(gun) && gun < bugun)
+  const gunler = donemGunleri(donem).filter((gun) => gun <= bugun)
+  const tamGunler = gunler.filter((gun) => !pazarMi(gun) && gun !== bugun)
   return tamGunler.length ? tamGunler : gunler
 }
 
