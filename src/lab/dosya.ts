@@ -13,6 +13,10 @@ const STL_EN_COK_MB = 250
 
 export const FOTO_TURLERI = 'image/jpeg,image/png,image/gif,image/webp'
 
+/** Why a scan can't be sent. */
+export const stlEngeli = ({ size }: File) =>
+  size > STL_EN_COK_MB * MB ? `STL dosyası ${STL_EN_COK_MB}MB üstü olamaz` : ''
+
 /** A size as files show it: 812 B, 3.4 KB, 12.0 MB. */
 export function boyutGoster(bayt: number): string {
   if (bayt < 1024) return `${bayt} B`
@@ -25,7 +29,7 @@ const ADRESLER = {
   klinik: { kok: '/api/v2/klinik/lab-olcu', foto: ['foto-list', 'foto'], stl: ['stl-list', 'stl'] },
 } as const
 type Taraf = keyof typeof ADRESLER
-interface Turler {
+export interface OlcuDosyasi {
   foto: OlcuFoto
   stl: OlcuStl
 }
@@ -38,15 +42,15 @@ const gonderimler = new WeakMap<File, { yol: string; tekKayit: ReturnType<typeof
  * Sends one file to an order; scans as `stlPaketle` gives them. After an answer that got lost, the same file is sent again
  * only if the order doesn't hold it. `ilerleme` is told the share that has been sent, from 0 to 100.
  */
-export async function dosyaGonder<T extends keyof Turler>(
+export async function dosyaGonder<T extends keyof OlcuDosyasi>(
   taraf: Taraf,
   tur: T,
   olcuId: number,
   dosya: File,
   ilerleme?: (yuzde: number) => void,
-): Promise<Turler[T]> {
-  if (tur === 'stl' && dosya.size > STL_EN_COK_MB * MB)
-    throw new SoylenenHata(`STL dosyası ${STL_EN_COK_MB}MB üstü olamaz`)
+): Promise<OlcuDosyasi[T]> {
+  const engel = tur === 'stl' && stlEngeli(dosya)
+  if (engel) throw new SoylenenHata(engel)
   const { kok, [tur]: adresler } = ADRESLER[taraf]
   const [listeYolu, yol] = adresler.map((adres) => `${kok}/${olcuId}/${adres}`)
 
@@ -63,7 +67,7 @@ export async function dosyaGonder<T extends keyof Turler>(
     async () => (await api.post<Dosya>(yol, govde, { onUploadProgress })).data,
     tur === 'foto' ? { ad: dosya.name } : { originalName: dosya.name },
   )
-  return kayit as Turler[T]
+  return kayit as OlcuDosyasi[T]
 }
 
 /** The archives made so far, by their first file: a further try sends the same one. */

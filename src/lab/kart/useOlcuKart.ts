@@ -1,5 +1,6 @@
 import { inject, type InjectionKey, type Ref } from 'vue'
-import type { Olcu } from '../types'
+import type { Yukleyici } from '../../shared/yukle'
+import type { Olcu, OlcuFoto } from '../types'
 
 /**
  * What the parts of the order card share. It belongs to one order: when the card goes over to another one, its parts are
@@ -15,6 +16,7 @@ export interface OlcuKart {
   degisti: (degisim?: (olcu: Olcu) => Olcu) => void
   /** Reads the order anew; the shown one stays until the answer is there. */
   yenile: () => Promise<boolean>
+  fotolar: Yukleyici<number | string, OlcuFoto[]>
   /** Goes over to another order. */
   ac: (olcuId: number) => void
 }
