@@ -1,8 +1,11 @@
 import type { AbutmentTip, AlinmaTipi, Okluzyon, OlcuDurum, OlcuMalzemesi, OlcuTip, UyeDurum } from '../../src/lab/olcu'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { blokDemo } from './blok'
 import { olcuDemo } from './demo'
 import { labDepoDemo, labDepoTablolari } from './depo'
+import { olcuEkDemo } from './ekDemo'
+import { modelDemo } from './model'
 import { muhasebeDemo, muhasebeTablolari } from './muhasebe'
 import { subeKargoDemo, subeKargoTablolari } from './subeKargo'
 import type { ImplantMarka, LabIslemTip, OlcuNotTip, RptTip } from '../../src/lab/types'
@@ -185,6 +188,9 @@ export function labTablolari() {
 
 export function labDemo(depo: Depo, r: Rastgele) {
   olcuDemo(depo, r)
+  olcuEkDemo(depo)
+  blokDemo(depo)
+  modelDemo(depo)
   labDepoDemo(depo)
   muhasebeDemo(depo)
   subeKargoDemo(depo)
