@@ -8,8 +8,9 @@ import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { kendiLabi, labKaydi } from './labKaydi'
+import { labKaydi } from './labKaydi'
 import { labGerekli, labYoneticisiGerekli } from './olcu'
+import { labSubeleri } from './rakamlar'
 
 type TalepKaydi = Omit<DepoTalep, 'durumAd'> & { labSubeId: number }
 
@@ -55,9 +56,9 @@ export function labDepoRoutes(depo: Depo) {
   app.get('/api/v2/lab/depo/markalar', (c) => (labGerekli(c), c.json(depo.depoMarkalar)))
   app.post('/api/v2/lab/depo/talep-ekle', async (c) => {
     labGerekli(c)
-    const { talepler, labSubeId: istenen } = await govdeOku(c)
-    const labSubeId = rakam(istenen) ?? reddet(400, 'Lab şubesi seçili değil')
-    if (!kendiLabi(c)({ labSubeId })) reddet(403, 'Bu laboratuvar için yetkiniz yok')
+    const govde = await govdeOku(c)
+    const { talepler } = govde
+    const [labSubeId] = govde.labSubeId ? labSubeleri(c, govde) : reddet(400, 'Lab şubesi seçili değil')
     if (!Array.isArray(talepler) || !talepler.length) return reddet(400, 'Sepet boş')
     // One bad line refuses them all, before any is stored.
     const satirlar = talepler.map((satir) => satirOku((satir ?? {}) as Govde))
@@ -68,11 +69,10 @@ export function labDepoRoutes(depo: Depo) {
     labGerekli(c)
     const govde = await govdeOku(c)
     const aralik = aralikOku(govde.basTarih, govde.bitTarih)
-    const labSubeId = rakam(govde.labSubeId)
+    const subeler = labSubeleri(c, govde)
     return c.json(
       depo.depoTalepler
-        .filter(kendiLabi(c))
-        .filter((t) => (labSubeId === null || t.labSubeId === labSubeId) && aralikta(t.talepTarihi, aralik))
+        .filter((t) => subeler.includes(t.labSubeId) && aralikta(t.talepTarihi, aralik))
         .map(({ labSubeId: _, ...talep }): DepoTalep => ({
           ...talep,
           durumAd: DURUM_ADLARI[talep.durum] ?? talep.durum,

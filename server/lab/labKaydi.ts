@@ -1,23 +1,25 @@
-import { reddet } from '../hata'
 import { yolId } from '../girdi'
+import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
+import { labSubeleri } from './rakamlar'
 
 interface LabKaydi {
   id: number
   labSubeId: number
 }
 
-/** Tells the records of the user's own laboratories. */
-export function kendiLabi(c: Baglam) {
-  const { labSubeIdler } = c.get('kullanici')
-  return ({ labSubeId }: Pick<LabKaydi, 'labSubeId'>) => labSubeIdler.includes(labSubeId)
+/** What the user's own laboratories hold of it. */
+export function labKayitlari<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[]): T[] {
+  const subeler = labSubeleri(c)
+  return kayitlar.filter((k) => subeler.includes(k.labSubeId))
 }
 /** The record that a path names. */
 export function labKaydi<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[]): T {
   const id = yolId(c)
   const kayit = kayitlar.find((k) => k.id === id) ?? reddet(404, 'Kayıt bulunamadı')
-  return kendiLabi(c)(kayit) ? kayit : reddet(403, 'Bu laboratuvar için yetkiniz yok')
+  labSubeleri(c, { labSubeId: kayit.labSubeId })
+  return kayit
 }
 /** Whose a new record becomes when the request names no laboratory: that of the user, the first of several. */
 export const varsayilanLab = (c: Baglam): number =>
-  c.get('kullanici').labSubeIdler[0] ?? reddet(403, 'Bir laboratuvarda çalışmıyorsunuz')
+  labSubeleri(c)[0] ?? reddet(403, 'Bir laboratuvarda çalışmıyorsunuz')

@@ -9,7 +9,7 @@ import { odemeTurAdi } from '../payments/borc'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { kendiLabi, labKaydi, varsayilanLab } from './labKaydi'
+import { labKaydi, labKayitlari, varsayilanLab } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
 /** Income and expense types may share a name. */
@@ -75,8 +75,7 @@ export function muhasebeRoutes(depo: Depo) {
     const { basTarih, bitTarih } = await govdeOku(c)
     const aralik = aralikOku(basTarih, bitTarih)
     return c.json(
-      depo.muhasebeKayitlari
-        .filter(kendiLabi(c))
+      labKayitlari(c, depo.muhasebeKayitlari)
         .filter((k) => aralikta(k.tarih, aralik))
         .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
         .map(yanit),

@@ -3,6 +3,7 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { labAkisRoutes } from './akis'
 import { arsivRoutes } from './arsivListe'
+import { blokRoutes } from './blok'
 import { labCerceveRoutes } from './cerceve'
 import { olcuDosyaRoutes } from './dosya'
 import { labHastaRoutes } from './hasta'
@@ -12,6 +13,7 @@ import { kartRoutes } from './kart'
 import { klinikOlcuRoutes } from './klinik'
 import { labDepoRoutes } from './depo'
 import { listeRoutes } from './liste'
+import { modelRoutes } from './model'
 import { muhasebeRoutes } from './muhasebe'
 import { olcuNotRoutes } from './not'
 import { labRaporRoutes } from './rapor'
@@ -32,6 +34,8 @@ export function labRoutes(depo: Depo) {
   app.route('/', arsivRoutes(depo))
   app.route('/', topluRoutes(depo))
   app.route('/', tekDegisimRoutes(depo))
+  app.route('/', blokRoutes(depo))
+  app.route('/', modelRoutes(depo))
   app.route('/', labDepoRoutes(depo))
   app.route('/', muhasebeRoutes(depo))
   app.route('/', subeKargoRoutes(depo))

@@ -8,7 +8,7 @@ import type { Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { kendiLabi, labKaydi, varsayilanLab } from './labKaydi'
+import { labKaydi, labKayitlari, varsayilanLab } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
 type KargoKaydi = Omit<SubeKargoGider, 'subeAd' | 'subeRumuz'> & { labSubeId: number }
@@ -34,8 +34,7 @@ export function subeKargoRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const aralik = aralikOku(govde.basTarih, govde.bitTarih)
     const subeId = rakam(govde.subeId)
-    const giderler = depo.subeKargoGiderler
-      .filter(kendiLabi(c))
+    const giderler = labKayitlari(c, depo.subeKargoGiderler)
       .filter((g) => (subeId === null || g.subeId === subeId) && aralikta(g.tarih, aralik))
       .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
     const items = giderler.map(({ labSubeId: _, ...gider }): SubeKargoGider => {

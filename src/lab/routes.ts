@@ -1,8 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-const gelenOlculer = () => import('./gelen/GelenOlculer.vue')
 
 const alan: Alan = { ad: 'Laboratuvar', rolu: (rol) => rol.startsWith('ROLE_LAB'), me: '/api/v2/lab/me' }
 
@@ -19,8 +17,8 @@ export const labRoutes: RouteRecordRaw[] = [
       { path: 'performans', component: () => import('./rapor/LabPerformans.vue') },
       { path: 'panom', component: () => import('./rapor/LabPanom.vue') },
       { path: 'akis-suresi', component: () => import('./rapor/LabAkisSuresi.vue') },
-      { path: 'blok', component: henuzYok },
-      { path: 'model', component: henuzYok },
+      { path: 'blok', component: () => import('./isletme/Blok.vue') },
+      { path: 'model', component: () => import('./isletme/Model.vue') },
       { path: 'depo', component: () => import('./isletme/Depo.vue') },
       { path: 'muhasebe', component: () => import('./isletme/Muhasebe.vue') },
       { path: 'sube-kargo', component: () => import('./isletme/SubeKargo.vue') },

@@ -60,3 +60,58 @@ export interface SubeKargoGider {
   miktar: number
   aciklama: string
 }
+
+/** In stock, in use, used up. */
+export type LabBlokDurum = 'A' | 'B' | 'C'
+/** A block that is milled. */
+export interface LabBlok {
+  id: number
+  alimTarihi: string
+  lotNo: string
+  marka: string
+  renk: string
+  cap: string
+  /** Hidden from who doesn't manage the laboratory. */
+  ucret: number | null
+  durum: LabBlokDurum
+  durumAd: string
+  aciklama: string
+  /** For how many orders, and teeth of them, it was milled. */
+  olcuAdet: number
+  uyeAdet: number
+}
+/** A block was milled for teeth of an order. */
+export interface LabBlokKullanim {
+  id: number
+  blokId: number
+  eslestirmeTarihi: string
+  blokLotNo: string
+  blokMarka: string
+  blokRenk: string
+  blokCap: string
+  olcuId: number
+  subeRumuz: string
+  subeAd: string
+  doktorAdSoyad: string
+  hastaAdSoyad: string
+  olcuTipStr: string
+  uyeSayisi: number
+}
+
+/** Requested, started, finished. */
+export type ModelTalepDurum = 0 | 1 | 2
+/** A stone model that an order needs. */
+export interface ModelTalep {
+  id: number
+  olcuId: number
+  durum: ModelTalepDurum
+  durumAd: string
+  modelTalepTarihi: string
+  modelBaslamaTarihi: string | null
+  modelBitimTarihi: string | null
+  subeRumuz: string
+  subeAd: string
+  doktorAdSoyad: string
+  hastaAdSoyad: string
+  aciklama: string
+}
