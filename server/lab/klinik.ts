@@ -1,5 +1,11 @@
 import { Hono } from 'hono'
-import { kararVerir, takildiIsaretler, type Gorunum, type KlinikOlcuSatir } from '../../src/lab/klinik/klinikOlcu'
+import {
+  GORUNUMLER,
+  kararVerir,
+  takildiIsaretler,
+  type Gorunum,
+  type KlinikOlcuSatir,
+} from '../../src/lab/klinik/klinikOlcu'
 import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/lab/olcu'
 import { topla } from '../../src/shared/liste'
 import { panelYolu } from '../../src/shared/roller'
@@ -14,13 +20,16 @@ import { kararBekler, kararVer, klinikGecisi, onayla, takildiYaz } from './durum
 import { gecenGun, hastaAdi, islemTipAd, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
-const GORUNUM_DURUMLARI: Record<Exclude<Gorunum, 'Z'>, readonly string[]> = {
+/** The stages that each view of the list holds; the first holds all. */
+const GORUNUM_DURUMLARI: Record<Gorunum, readonly string[] | null> = {
+  Z: null,
   F: ['F'],
   G: ['G'],
   O: ['O'],
   R: ['R1', 'R2', 'H', 'R'],
 }
-const donemsizMi = (gorunum: unknown) => gorunum === 'F' || gorunum === 'G'
+const gorunumOku = (deger: unknown) =>
+  Object.hasOwn(GORUNUM_DURUMLARI, metin(deger)) ? (deger as Gorunum) : reddet(400, 'Liste seçiniz.')
 
 function satirYaniti(depo: Depo, olcu: OlcuKaydi, kalanBorc: number): KlinikOlcuSatir {
   const { id, tarih, hastaId, tip, durum, renk, takildiTarih } = olcu
@@ -91,9 +100,9 @@ export function klinikOlcuRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const hekimId = rakam(govde.aktifHekimId)
-    const donem = donemsizMi(govde.durum) ? null : aralikOku(govde.basTar, govde.bitTar)
-    const durumlar = govde.durum === 'Z' ? null : GORUNUM_DURUMLARI[govde.durum as Exclude<Gorunum, 'Z'>]
-    if (durumlar === undefined) reddet(400, 'Liste seçiniz.')
+    const gorunum = gorunumOku(govde.durum)
+    const durumlar = GORUNUM_DURUMLARI[gorunum]
+    const donem = GORUNUMLER[gorunum].donemli ? aralikOku(govde.basTar, govde.bitTar) : null
     const olculer = depo.olculer
       .filter((o) => o.subeId === subeId && (!hekimId || o.doktorId === hekimId))
       .filter((o) => (!durumlar || durumlar.includes(o.durum)) && (!donem || aralikta(o.tarih, donem)))

@@ -79,7 +79,8 @@ export async function zipYap(dosyalar: readonly File[], ad: string): Promise<Fil
       isci.onmessage = ({ data }: MessageEvent<Blob | string>) =>
         typeof data === 'string' ? reddet(new Error(data)) : coz(data)
       isci.onerror = () => reddet(new Error('Dosyalar paketlenemedi'))
-      isci.postMessage(dosyalar)
+      // The list may be one that a screen watches; only a plain one can be handed over.
+      isci.postMessage([...dosyalar])
     })
     return new File([icerik], ad, { type: 'application/zip' })
   } finally {

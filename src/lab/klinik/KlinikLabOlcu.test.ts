@@ -196,6 +196,7 @@ describe('the decision', () => {
     expect(sayfaMetni()).toContain('En az bir fotoğraf zorunludur.')
     await tikla('Anladım')
     await dosyaSec(0, foto('ağız.png'))
+    await dosyaSec(1, new File(['1'], 'üst.stl'), new File(['2'], 'alt.stl'))
     const once = sunucu.depo.olculer.length
     sunucu.araya('/karar', { kopuk: 'yanit' })
     await tikla('✓ Onayla + Kalanı RPT Gönder')
@@ -206,6 +207,7 @@ describe('the decision', () => {
     expect(yeni).toMatchObject({ tip: 1, durum: 'A', abutmentTip: 'TB', oncekiOlcuId: olcu.id })
     expect(yeni.uyeler.map((u) => u.disNo)).toEqual(['21'])
     expect(sunucu.depo.olcuFotolari.filter((f) => f.olcuId === yeni.id)).toHaveLength(1)
+    expect(sunucu.depo.olcuStlleri.filter((s) => s.olcuId === yeni.id)).toHaveLength(1)
   })
 
   it('stands when a photo fails, and says which', async () => {
