@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 
+const gelenOlculer = () => import('./gelen/GelenOlculer.vue')
 
 const alan: Alan = { ad: 'Laboratuvar', rolu: (rol) => rol.startsWith('ROLE_LAB'), me: '/api/v2/lab/me' }
 
