@@ -1,0 +1,58 @@
+import type { AxiosError } from 'axios'
+import { expect, it } from 'vitest'
+import { girisYap, istemci, sunucuKur } from '../../test/ekran'
+
+const kok = '/api/v2/lab/olcu'
+const durumu = (istek: Promise<unknown>) => istek.then(() => 200).catch((e: AxiosError) => e.response?.status)
+
+it.each<[yol: string, govde: object]>([
+  ['renk-degistir', { renk: '1M1' }],
+  ['alinma-tipi-degistir', { alinmaTipi: 'A' }],
+  ['tip-degistir', { tip: 1 }],
+  ['takip-tipi-degistir', { takipTipi: 'AC' }],
+  ['tasarimci-degistir', { tasarimciId: null }],
+  ['model-iste', {}],
+  ['bulk-tip-uye-durum', { tip: 1 }],
+  ['bulk-asama-geri-al', { hedefDurum: 'B' }],
+  ['toplu-hekim-degistir', { doktorId: 11 }],
+])('%s is the managers’, and for their own laboratory', async (yol, govde) => {
+  const { depo } = sunucuKur()
+  const gonder = (labSubeId: number) => {
+    const { id } = depo.olculer.find((o) => o.labSubeId === labSubeId && o.modelExist !== 1 && o.subeId === 1)!
+    return istemci.post(`${kok}/${yol}`, { id, olcuIds: [id], ...govde })
+  }
+  for (const kim of ['labiskabul', 'mudur', 'htb_manager']) {
+    await girisYap(kim)
+    expect(await durumu(gonder(1))).toBe(403)
+  }
+  await girisYap('labadmin')
+  expect(await durumu(gonder(1))).toBe(200)
+  // Bulk changes that go order by order tell it in their answer.
+  if (yol === 'toplu-hekim-degistir') expect((await gonder(2)).data.hatalar).toHaveLength(1)
+  else expect(await durumu(gonder(2))).toBe(403)
+})
+
+it('a bulk change of which one order is foreign changes none', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('labadmin')
+  const [kendi, yabanci] = [1, 2].map((lab) => depo.olculer.find((o) => o.labSubeId === lab && o.durum !== 'B')!)
+  const { durum } = kendi
+  const govde = { olcuIds: [kendi.id, yabanci.id], hedefDurum: 'B' }
+  expect(await durumu(istemci.post(`${kok}/bulk-asama-geri-al`, govde))).toBe(403)
+  expect(kendi.durum).toBe(durum)
+})
+
+it('a patient is shown to the managers of a laboratory that works for it, with the debt that the clinic sees', async () => {
+  const { depo } = sunucuKur()
+  const { hastaId } = depo.olculer.find((o) => o.labSubeId === 1 && o.subeId === 1)!
+  const olcusuz = depo.hastalar.find((h) => !depo.olculer.some((o) => o.hastaId === h.id))!
+  await girisYap('labiskabul')
+  expect(await durumu(istemci.get(`/api/v2/lab/hasta/${hastaId}`))).toBe(403)
+  await girisYap('labadmin')
+  expect(await durumu(istemci.get(`/api/v2/lab/hasta/${olcusuz.id}`))).toBe(403)
+  const { data } = await istemci.get(`/api/v2/lab/hasta/${hastaId}`)
+  await girisYap('mudur')
+  const { data: klinik } = await istemci.get(`/api/v2/klinik/hasta/${hastaId}/odeme-list`)
+  expect(data.borcOzeti.kalanBorc).toBe(klinik.kalan)
+  expect(data.labOlcuGecmisi.length).toBeGreaterThan(0)
+})

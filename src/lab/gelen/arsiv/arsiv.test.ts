@@ -1,0 +1,107 @@
+import { expect, it } from 'vitest'
+import { bul, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla } from '../../../../test/ekran'
+import type { OlcuKaydi } from '../../../../server/lab/tablolar'
+import type { Depo } from '../../../../server/store'
+import type { OlcuListeSatiri } from '../../types'
+import { mukerrerler, subeOzeti } from './arsiv'
+
+const satir = (alanlar: Partial<OlcuListeSatiri>) =>
+  ({ doktorAdSoyad: 'A', hastaAdSoyad: 'B', islemTipAd: 'C', durum: 'O', uyeAdet: 1, uyeList: [], ...alanlar }) as never
+
+it('of orders that are alike all but the latest are duplicates; the day counts, then the number', () => {
+  const satirlar: OlcuListeSatiri[] = [
+    satir({ id: 9, tarih: '2026-06-01 10:00:00' }),
+    satir({ id: 4, tarih: '2026-06-10 17:00:00' }),
+    satir({ id: 5, tarih: '2026-06-10 08:00:00' }),
+    satir({ id: 2, tarih: '2026-06-05 10:00:00' }),
+    satir({ id: 12, tarih: undefined }),
+    satir({ id: 7, tarih: '2026-06-12 10:00:00', uyeAdet: 2 }),
+  ]
+  expect(mukerrerler(satirlar).map((s) => s.id)).toEqual([4, 2, 9, 12])
+})
+
+it('a branch’s approved try-ins and final work are summed apart', () => {
+  const uye = (islemTip: number | null, durum: string, ucret: unknown) => ({ islemTip, durum, ucret })
+  const ozet = subeOzeti([
+    satir({ subeRumuz: 'KDK', uyeList: [uye(1, 'O', 350), uye(2, 'O', 1400), uye(2, 'R', 9)] as never }),
+    satir({ subeRumuz: '', subeAd: 'Şişli', uyeList: [] }),
+    satir({ subeRumuz: 'KDK', uyeList: [uye(null, 'O', null)] as never }),
+  ])
+  const sifir = { provaAdet: 0, provaUcret: 0, bitimAdet: 0, bitimUcret: 0, toplam: 0 }
+  expect(ozet).toEqual([
+    { id: 0, sube: 'KDK', provaAdet: 1, provaUcret: 350, bitimAdet: 2, bitimUcret: 1400, toplam: 1750 },
+    { id: 1, sube: 'Şişli', ...sifir },
+  ])
+})
+
+const secim = (id: number) => document.querySelector<HTMLInputElement>(`[aria-label="#${id} seç"]`)
+/** The archive of the last three months, which holds only these orders. */
+async function arsivAc(sec: (depo: Depo) => OlcuKaydi[]) {
+  const sunucu = sunucuKur()
+  sunucu.depo.olculer = sec(sunucu.depo)
+  await girisYap('labadmin')
+  await sayfaAc('/lab/gelen-olculer')
+  await tikla('📊 Arşiv & Rapor')
+  return sunucu
+}
+/** Three try-ins on each of two teeth, and the final work made twice. */
+const fazlalar = ({ olculer }: Depo) => olculer.slice(-5)
+
+it('what was charged above the quota is found and ticked', async () => {
+  const { istekler, araya } = await arsivAc(fazlalar)
+  await tikla('O Onaylanan', '[role=tab]')
+  expect(istekler.filter((i) => i.includes('arsiv-list'))).toHaveLength(0)
+
+  araya('arsiv-list', { durum: 500, metin: '<html>' })
+  await tikla('Son 3 Ay')
+  expect(sayfaMetni()).not.toContain('Bu aralıkta kayıt yok.')
+  await tikla('Tekrar dene')
+  expect(sayfaMetni()).toContain('Klinik Şubeye Göre Onaylanan Özeti')
+
+  await tikla('⚠ Fazla Olanları Seç')
+  expect(sayfaMetni()).toContain('2 ölçü seçildi — 4 fazla üye / 3.500 ₺')
+  await sec('Plastik kota:', '3')
+  await tikla('⚠ Fazla Olanları Seç')
+  expect(sayfaMetni()).toContain('1 ölçü seçildi — 2 fazla üye / 2.800 ₺')
+})
+
+it('ticked orders that the list no longer shows still count, with their branch', async () => {
+  const { depo } = await arsivAc((depo) => {
+    const [ilk] = fazlalar(depo)
+    return [ilk, depo.olculer.find((o) => o.durum === 'R1' && o.labSubeId === 1 && o.subeId !== ilk.subeId)!]
+  })
+  const [onayli, rpt] = depo.olculer
+  rpt.tip = 2
+  await tikla('O Onaylanan', '[role=tab]')
+  await tikla('Son 3 Ay')
+  const hekimDugmesi = () => bul<HTMLButtonElement>('🩺 Hekim Değiştir')
+  await tikla(`#${onayli.id} seç`, 'input')
+  expect(hekimDugmesi().disabled).toBe(false)
+  await tikla('R1 RPT Edilen', '[role=tab]')
+  expect(secim(onayli.id)).toBeNull()
+  await tikla(`#${rpt.id} seç`, 'input')
+  expect(hekimDugmesi().disabled).toBe(true)
+
+  await tikla('⚙ Toplu Düzeltme')
+  expect(bul<HTMLButtonElement>('Uygula').disabled).toBe(true)
+  await sec('Ölçü Tipi', 'Yeni Ölçü')
+  await tikla('Uygula')
+  expect(sayfaMetni()).toContain('2 ölçü, 0 üye güncellendi')
+  expect(rpt.tip).toBe(0)
+  expect(sayfaMetni()).not.toContain('ölçü seçildi')
+})
+
+it('stages are rolled back, and the row leaves an outcome that it no longer has', async () => {
+  const { depo } = await arsivAc(({ olculer }) => [olculer.find((o) => o.durum === 'R2' && o.labSubeId === 1)!])
+  const [olcu] = depo.olculer
+  await tikla('R2 Düzeltme', '[role=tab]')
+  await tikla('Son 3 Ay')
+  await tikla(`#${olcu.id} seç`, 'input')
+  await tikla('↶ Aşama Geri Al')
+  await sec('Hedef Durum', 'G —')
+  await sec('Silinecek Aşama', 'R2 —')
+  await tikla('Uygula')
+  expect(sayfaMetni()).toContain(`1 ölçü güncellendi, 1 aşama satırı silindi, ${olcu.uyeler.length} üye 'A' yapıldı`)
+  expect([olcu.durum, olcu.asamalar.at(-1)!.durum]).toEqual(['G', 'G'])
+  expect(sayfaMetni()).toContain('Bu aralıkta kayıt yok.')
+})

@@ -1,0 +1,170 @@
+import { describe, expect, it } from 'vitest'
+import {
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  sayfaAc,
+  sayfaMetni,
+  sec,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Sunucu,
+} from '../../../../test/ekran'
+import type { OlcuKaydi } from '../../../../server/lab/tablolar'
+import type { OlcuDurum } from '../../olcu'
+
+let sunucu: Sunucu
+let olculer: OlcuKaydi[]
+
+/** The work list at one stage, which holds the first `adet` of its orders in the demo. */
+async function listele(durum: OlcuDurum, sekme: string, adet = 2, kim = 'labadmin') {
+  sunucu = sunucuKur()
+  olculer = sunucu.depo.olculer.filter((o) => o.durum === durum && o.labSubeId === 1).slice(0, adet)
+  expect(olculer).toHaveLength(adet)
+  sunucu.depo.olculer = sunucu.depo.olculer.filter((o) => o.durum !== durum || olculer.includes(o))
+  await girisYap(kim)
+  await sayfaAc('/lab/gelen-olculer')
+  await tikla(sekme, '[role=tab]')
+}
+const gidenler = (yol: string) => sunucu.istekler.filter((istek) => istek.includes(yol)).length
+const secilenler = async () => {
+  bul('Tümünü Seç / Kaldır', 'input').click()
+  await dinlen()
+}
+
+describe('one attribute', () => {
+  async function tekOlcu() {
+    await listele('D', 'Tasarım', 1)
+    Object.assign(olculer[0], { modelExist: 0, tip: 0, takipTipi: null, renk: '2M2', multiUnitVidaAdet: null })
+    await tikla('Yenile')
+  }
+
+  it.each<[hucre: string, secim: string, sonuc: Partial<OlcuKaydi>, mesaj: string]>([
+    ["Tip'i değiştirmek için tıkla", 'RPT-Ücretli', { tip: 4 }, 'Tip güncellendi'],
+    ['Önceliği değiştirmek için tıkla', 'ACİL!', { takipTipi: 'AC' }, 'Öncelik güncellendi'],
+    ['Renk değiştirmek için tıkla', 'NORITAKE', { renk: 'NOR' }, 'Renk güncellendi'],
+    ['Atanan tasarımcıyı değiştir', '— Atanmamış —', { atananTasarimciId: null }, 'Atanan tasarımcı güncellendi'],
+    ['Aşamayı değiştirmek için tıkla — Tasarım Bekliyor', 'E Kazıma Bekliyor', { durum: 'E' }, 'Aşama güncellendi'],
+  ])('%s: "%s" is stored and shown', async (hucre, secim, sonuc, mesaj) => {
+    await tekOlcu()
+    await tikla(hucre)
+    expect(bul<HTMLButtonElement>('Kaydet').disabled).toBe(true)
+    await tikla(secim, '[role=dialog] button')
+    await tikla('Kaydet')
+    expect(olculer[0]).toMatchObject(sonuc)
+    expect(sayfaMetni()).toContain(mesaj)
+    expect(document.querySelector('[role=dialog]')).toBeNull()
+    // An order that waits for another stage now leaves the tab.
+    if (sonuc.durum) expect(sayfaMetni()).toContain('Bu aşamada aktif ölçü yok.')
+  })
+
+  it('a screw count is a number, or none', async () => {
+    await tekOlcu()
+    await tikla('Vida sayısı ekle')
+    for (const kotu of ['-1', 'üç']) {
+      await yaz('Multi-Unit Vida Adet', kotu)
+      await tikla('Kaydet')
+    }
+    expect(sayfaMetni()).toContain('Geçerli bir sayı giriniz.')
+    expect(gidenler('vida-guncelle')).toBe(0)
+    await yaz('Multi-Unit Vida Adet', '0')
+    await tikla('Kaydet')
+    expect(olculer[0].multiUnitVidaAdet).toBe(0)
+    await tikla('Vida sayısını düzenle')
+    await yaz('Multi-Unit Vida Adet', ' ')
+    await tikla('Kaydet')
+    expect(olculer[0].multiUnitVidaAdet).toBeNull()
+  })
+
+  it('a model is asked for once, also when the answer gets lost; a refusal keeps the dialog', async () => {
+    await tekOlcu()
+    await tikla('Model isteği oluşturmak için tıkla')
+    await yaz('Açıklama (opsiyonel)', 'Alt çene')
+    sunucu.araya('model-iste', { durum: 409, metin: 'Model ekibi kapalı' })
+    await tikla('Model İste')
+    expect(sayfaMetni()).toContain('Model ekibi kapalı')
+    sunucu.araya('model-iste', { kopuk: 'yanit' })
+    await tikla('Model İste')
+    expect(sayfaMetni()).toContain('Model isteği oluşturuldu')
+    const talepler = sunucu.depo.modelTalepler.filter((m) => m.olcuId === olculer[0].id)
+    expect(talepler.map((m) => m.aciklama)).toEqual(['Alt çene'])
+    expect(bul('Model istenmiş', 'span').textContent?.trim()).toBe('Model')
+  })
+})
+
+it('the member editor sends what changed, and goes on where a save broke off', async () => {
+  await listele('D', 'Tasarım', 1)
+  const [ilk] = olculer[0].uyeler
+  olculer[0].uyeler = [ilk]
+  await tikla('Yenile')
+  await tikla('Üyeleri düzenle')
+  await yaz('Ücret', '250')
+  await tikla('+ Satır')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Yeni üye için diş no zorunlu')
+  await yaz('Diş No', '48')
+  await sec('İşlem', 'Gece Plağı')
+  await tikla('Kopyala')
+  await yaz('Diş No', '99')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Diş no geçersiz: 99')
+  await yaz('Diş No', '38')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Üyeler güncellendi')
+  expect(olculer[0].uyeler.map((u) => [u.disNo, u.ucret, u.durum])).toEqual([
+    [ilk.disNo, 250, 'A'],
+    ['48', 0, 'A'],
+    ['38', 0, 'A'],
+  ])
+  expect(bul('Üyeleri düzenle').textContent?.trim()).toBe('3')
+})
+
+describe('all ticked orders', () => {
+  it('are finished together; what was refused is told with its reason', async () => {
+    await listele('KK', 'Kalite', 2, 'labkalite')
+    for (const olcu of olculer)
+      Object.assign(olcu.asamalar.at(-1)!, { baslamaTarih: '2026-06-15 09:00:00', tarih: null })
+    await tikla('Yenile')
+    await secilenler()
+    await tikla('✓ Toplu Bitir')
+    expect(alan<HTMLSelectElement>('Sonraki Aşama').value).toBe('N')
+    olculer[1].asamalar.at(-1)!.tarih = '2026-06-15 09:30:00'
+    await tikla('✓ Bitir', '[role=dialog] button')
+    expect(olculer.map((o) => o.durum)).toEqual(['N', 'KK'])
+    expect(sayfaMetni()).toContain('Kısmen Tamamlandı')
+    expect(sayfaMetni()).toMatch(new RegExp(`1 başarılı, 1 hata:\\s*• #${olculer[1].id} .+: Başlatılmış aşama yok`))
+    expect(sayfaMetni()).not.toContain('ölçü seçildi')
+  })
+
+  it('are started once, when the answer gets lost', async () => {
+    await listele('KK', 'Kalite')
+    for (const olcu of olculer) olcu.asamalar.at(-1)!.tarih ??= '2026-06-15 09:00:00'
+    await tikla('Yenile')
+    await secilenler()
+    await tikla('▶ Toplu Başla')
+    sunucu.araya('toplu-basla', { kopuk: 'yanit' })
+    await tikla('▶ Başlat')
+    expect(sayfaMetni()).toContain('2 ölçü başarıyla işlendi.')
+    expect(gidenler('toplu-basla')).toBe(1)
+  })
+
+  it('get another doctor of their branch', async () => {
+    await listele('G', 'Hekim Değ.')
+    for (const olcu of olculer) Object.assign(olcu, { subeId: 1, doktorId: 11 })
+    await tikla('Yenile')
+    await secilenler()
+    await tikla('🩺 Hekim Değiştir')
+    const hekimler = [...alan<HTMLSelectElement>('Yeni Hekim').options].slice(1).map((o) => o.text)
+    const subedekiler = sunucu.depo.doktorlar.filter((d) => d.subeIdler.includes(1))
+    expect(hekimler.toSorted()).toEqual(subedekiler.map((d) => d.adSoyad).toSorted())
+    const yeni = subedekiler.find((d) => d.id !== 11)!
+    await sec('Yeni Hekim', yeni.adSoyad)
+    // One of them moves to another branch meanwhile.
+    olculer[1].subeId = 4
+    await tikla('Uygula')
+    expect(sayfaMetni()).toContain('1 ölçü güncellendi, 1 ölçüde hata')
+    expect(olculer.map((o) => o.doktorId)).toEqual([yeni.id, 11])
+  })
+})
