@@ -14,12 +14,13 @@ export const BORC: OlcuSutunu = {
   hucreler: ['borc'],
   sira: 'kalanBorc',
   toplam: (s) => tutar(borcToplami(s)),
-  sinif: 'text-right whitespace-nowrap',
+  sinif: 'w-1 text-right whitespace-nowrap',
 }
 export const ESKI: OlcuSutunu = {
   ad: 'E Pla/Bit',
   ipucu: 'Bu hastanın daha önceki ölçüleri — Plastik (pembe) / Bitim (mor)',
   hucreler: ['eski'],
+  sinif: 'w-1',
   sira: 'eskiCombo',
   toplam: (s) =>
     `${topla(s, (o) => o.onaylananEskiPlastikOlcuSayisi)}/${topla(s, (o) => o.onaylananEskiBitimOlcuSayisi)}`,
@@ -27,6 +28,7 @@ export const ESKI: OlcuSutunu = {
 export const UYE: OlcuSutunu = {
   ad: 'Üye',
   hucreler: ['uye'],
+  sinif: 'w-1',
   sira: 'uye',
   toplam: (s) => String(uyeToplami(s)),
 }
@@ -72,6 +74,7 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
       ipucu: 'Multi-Unit vida sayısı — tıklayarak düzenle',
       hucreler: ['vida'],
       sira: 'vida',
+      sinif: 'w-1',
       suzgec: { alan: 'vida', sayi: true },
       toplam: (s) => String(topla(s, (o) => o.multiUnitVidaAdet)),
     }),
@@ -81,6 +84,7 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
       hucreler: ['renk'],
       sira: 'renk',
       suzgec: suzgec('renk', 'Renk...'),
+      sinif: 'w-1',
     }),
     ...varsa(borcGorur(rol), BORC),
     ...varsa(
@@ -91,7 +95,7 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
         hucreler: ['uyeUcret'],
         sira: 'uyeUcret',
         toplam: (s) => tutar(topla(s, uyeUcreti)),
-        sinif: 'text-right whitespace-nowrap',
+        sinif: 'w-1 text-right whitespace-nowrap',
       },
       {
         ad: 'Üye Durum',
@@ -130,7 +134,12 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
       toplamIpucu: 'Takıldı işaretli ölçü sayısı',
     }),
     ESKI,
-    ...varsa(detay, { ad: 'Detay', hucreler: ['detay'] }),
+    ...varsa(detay, {
+      ad: 'Detay',
+      hucreler: ['alinmaTipiSecimi', ...(renkGorur(rol) ? [] : (['renk'] as const)), 'modelEtiketi'],
+      yanYana: true,
+      sinif: 'min-w-20',
+    }),
     ...varsa(
       yogun,
       { ad: 'Lab', ipucu: "Lab'a kabulden bu yana geçen gün", hucreler: ['gunLab'], sira: 'gunLab' },
@@ -139,7 +148,9 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
     ...varsa(detay, {
       ad: 'Lab/Gün',
       ipucu: "Sol: Lab'da geçen gün / Sağ: Toplam geçen gün (ölçüden bu yana)",
-      hucreler: ['labGun'],
+      hucreler: ['gunLab', 'gun'],
+      yanYana: true,
+      sinif: 'w-1 whitespace-nowrap',
       sira: 'gunLab',
     }),
     ...varsa(yogun && onceki, {
@@ -162,7 +173,13 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
       sira: 'atanan',
       suzgec: atanan,
     }),
-    { ad: 'STL', hucreler: ['stl'] },
-    { ad: 'İşlem', ipucu: 'Başla/Bitir durumuna göre sırala', hucreler: ['islem'], sira: 'islem', sinif: 'islemler' },
+    { ad: 'STL', hucreler: ['stl'], sinif: 'w-1' },
+    {
+      ad: 'İşlem',
+      ipucu: 'Başla/Bitir durumuna göre sırala',
+      hucreler: ['islem'],
+      sira: 'islem',
+      sinif: 'islemler w-1',
+    },
   ]
 }

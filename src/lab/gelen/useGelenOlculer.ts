@@ -1,5 +1,5 @@
 import { useLocalStorage } from '@vueuse/core'
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, proxyRefs, reactive, ref, watch } from 'vue'
 import { api, hataDurumu, listeOku } from '../../shared/api'
 import { useSiralama } from '../../shared/liste'
 import { htbMi } from '../../shared/roller'
@@ -159,12 +159,13 @@ export function useGelenOlculer() {
     else satirCikar(id)
   }
 
-  return reactive({
+  // A deep proxy would stand between every filter and the thousands of rows that it reads.
+  return proxyRefs({
     rol: computed(() => user.rolAd),
     yonetici,
     /** The loads themselves, for the places where their lists stand. */
-    aktif,
-    arsiv,
+    aktif: proxyRefs(aktif),
+    arsiv: proxyRefs(arsiv),
     aktifYukle,
     arsivYukle,
     /** The tabs' counts, and the frame's. */

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, proxyRefs, shallowRef } from 'vue'
 import type { OlcuListeSatiri } from '../types'
 
 /**
@@ -19,7 +19,7 @@ export function useSecim() {
   )
   const sec = (hepsi: readonly OlcuListeSatiri[]) => (secilen.value = new Map(hepsi.map((satir) => [satir.id, satir])))
 
-  return reactive({
+  return proxyRefs({
     satirlar,
     idler: computed(() => [...secilen.value.keys()]),
     adet: computed(() => secilen.value.size),
