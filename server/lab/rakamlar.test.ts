@@ -34,7 +34,7 @@ async function tasarimRakamlari() {
     await al<TasarimciFigurleri>('olcu/tasarimci-bugun'),
     await post<AkisOzet>('akis/ozet', { basTar: bugun(), bitTar: bugun() }),
   ]
-  await girisYap('labtasarim')
+  const id = (await girisYap('labtasarim')).user!.id
   const panom = await post<OlcuPerformansSatiri[]>('olcu/performans-list', { ...gun, onlySelf: true })
   const uye = (satirlar: readonly { uyeSayisi: number }[]) => topla(satirlar, (x) => x.uyeSayisi)
   const tasarim = akis.asamalar.find((a) => a.kod === 'E')
@@ -43,8 +43,12 @@ async function tasarimRakamlari() {
       uye(haftalik.filter((x) => x.durum === 'E')),
       uye(kisiler),
       topla(isler, (x) => x.uyeAdet),
-      topla(panom, (x) => x.uyeAdet),
       bugunku.toplam.uye,
+    ],
+    kendi: [
+      topla(panom, (x) => x.uyeAdet),
+      uye(kisiler.filter((x) => x.userId === id)),
+      uye(bugunku.items.filter((x) => x.tasarimciId === id)),
     ],
     bekleyen: [topla(liste, (x) => x.uyeAdet), uye(ozet.filter((x) => x.durum === 'D')), yuk.toplam.uye],
     gecen: tasarim ? tasarim.bitimAdet + tasarim.plastikAdet + tasarim.pmmaAdet : 0,
@@ -62,10 +66,14 @@ it('a finished design moves every figure by its members', async () => {
   const sonra = await tasarimRakamlari()
 
   const adet = olcu.uyeler.length
-  expect(new Set(once.bekleyen).size).toBe(1)
-  expect(sonra.bekleyen).toEqual(once.bekleyen.map((n) => n - adet))
-  expect(new Set(once.biten).size).toBe(1)
-  expect(sonra.biten).toEqual(once.biten.map((n) => n + adet))
+  for (const [alan, artis] of [
+    ['bekleyen', -adet],
+    ['biten', adet],
+    ['kendi', adet],
+  ] as const) {
+    expect(new Set(once[alan]).size, alan).toBe(1)
+    expect(sonra[alan]).toEqual(once[alan].map((n) => n + artis))
+  }
   expect(sonra.gecen).toBe(once.gecen + 1)
 })
 

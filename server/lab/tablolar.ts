@@ -7,6 +7,7 @@ import { labDepoDemo, labDepoTablolari } from './depo'
 import { olcuEkDemo } from './ekDemo'
 import { modelDemo } from './model'
 import { muhasebeDemo, muhasebeTablolari } from './muhasebe'
+import { labRaporDemo } from './raporDemo'
 import { subeKargoDemo, subeKargoTablolari } from './subeKargo'
 import type { ImplantMarka, LabIslemTip, OlcuNotTip, RptTip } from '../../src/lab/types'
 
@@ -194,4 +195,5 @@ export function labDemo(depo: Depo, r: Rastgele) {
   labDepoDemo(depo)
   muhasebeDemo(depo)
   subeKargoDemo(depo)
+  labRaporDemo(depo)
 }
