@@ -1,5 +1,6 @@
 import { tarihGoster } from '../../shared/tarih'
 import { html, pencereYazdir, type Html } from '../../shared/yazdir'
+import { disNoKisa } from '../../treatment/disNo'
 import { OLCU_TIPLERI, type OlcuDurum } from '../olcu'
 import type { Olcu, OlcuNot } from '../types'
 
@@ -57,7 +58,7 @@ export function olcuFormu(olcu: Olcu, notlar: readonly OlcuNot[]): Html {
         [
           'Üyeler :',
           olcu.uyeList
-            .map((uye) => uye.disNo)
+            .map((uye) => disNoKisa(uye.disNo))
             .filter(Boolean)
             .join(', '),
         ],
