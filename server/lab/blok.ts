@@ -10,7 +10,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { labKaydi, labKayitlari, varsayilanLab } from './labKaydi'
+import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli, olcuKunyesi } from './olcu'
 import type { LabBlokKaydi, OlcuBlokKaydi } from './tablolar'
 
@@ -59,8 +59,8 @@ export function blokRoutes(depo: Depo) {
   })
   app.post('/api/v2/lab/blok/ekle', async (c) => {
     rolBak(c)
-    const alanlar = alanlarOku(c, await govdeOku(c), null)
-    depo.labBloklar.push({ ...alanlar, labSubeId: varsayilanLab(c), id: depo.yeniId() })
+    const govde = await govdeOku(c)
+    depo.labBloklar.push({ ...alanlarOku(c, govde, null), labSubeId: yeniKaydinLabi(c, govde), id: depo.yeniId() })
     return c.json({})
   })
   app.post('/api/v2/lab/blok/:id{[0-9]+}/guncelle', async (c) => {

@@ -1,4 +1,4 @@
-import { yolId } from '../girdi'
+import { yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import { labSubeleri } from './rakamlar'
@@ -20,6 +20,6 @@ export function labKaydi<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[]):
   labSubeleri(c, { labSubeId: kayit.labSubeId })
   return kayit
 }
-/** Whose a new record becomes when the request names no laboratory: that of the user, the first of several. */
-export const varsayilanLab = (c: Baglam): number =>
-  labSubeleri(c)[0] ?? reddet(403, 'Bir laboratuvarda çalışmıyorsunuz')
+/** Whose a new record becomes: the laboratory that was chosen, else the user's first. */
+export const yeniKaydinLabi = (c: Baglam, govde: Govde): number =>
+  labSubeleri(c, govde)[0] ?? reddet(403, 'Bir laboratuvarda çalışmıyorsunuz')

@@ -9,7 +9,7 @@ import { odemeTurAdi } from '../payments/borc'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { labKaydi, labKayitlari, varsayilanLab } from './labKaydi'
+import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
 /** Income and expense types may share a name. */
@@ -89,7 +89,7 @@ export function muhasebeRoutes(depo: Depo) {
       // A line without a day would be in no period's list.
       tarih: gun(govde.tarih) ?? bugun(),
       kasaLegacy: null,
-      labSubeId: varsayilanLab(c),
+      labSubeId: yeniKaydinLabi(c, govde),
       id: depo.yeniId(),
     }
     depo.muhasebeKayitlari.push(kayit)

@@ -8,7 +8,7 @@ import type { Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { labKaydi, labKayitlari, varsayilanLab } from './labKaydi'
+import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
 type KargoKaydi = Omit<SubeKargoGider, 'subeAd' | 'subeRumuz'> & { labSubeId: number }
@@ -50,7 +50,7 @@ export function subeKargoRoutes(depo: Depo) {
       ...alanlarOku(govde),
       // A cost without a day would be in no period's list.
       tarih: gun(govde.tarih) ?? bugun(),
-      labSubeId: varsayilanLab(c),
+      labSubeId: yeniKaydinLabi(c, govde),
       id: depo.yeniId(),
     })
     return c.json({})

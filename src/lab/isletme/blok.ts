@@ -65,7 +65,7 @@ export const STOK_SUTUNLARI: readonly Sutun<LabBlok>[] = [
   { alan: 'renk', ad: 'Renk', ...suzulen },
   { alan: 'cap', ad: 'Çap', ...suzulen },
   { alan: 'ucret', ad: 'Ücret', tur: 'sayi', yaz: (ucret) => para(ucret, '—'), toplam: para },
-  { alan: 'olcuAdet', ad: 'Kullanım' },
+  { alan: 'olcuAdet', ad: 'Kullanım', sinif: 'text-right' },
   { alan: 'durum', ad: 'Durum', siralanmaz: true },
   { alan: 'aciklama', ad: 'Açıklama', siralanmaz: true, suzulur: true, ornek: '...', uzun: true },
 ]

@@ -219,7 +219,7 @@ it('receives what the depot has sent; only managers correct and delete', async (
   await tikla('Bu Ay')
   const yolda = () => s.depo.depoTalepler.filter((t) => t.labSubeId === 1 && t.durum === 'B').length
   const once = yolda()
-  await tikla('✓ Teslim Al')
+  await tikla('Teslim Al')
   await tikla('Tamam')
   expect(yolda()).toBe(once - 1)
   expect(() => bul('Sil')).toThrow()
