@@ -1,14 +1,30 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import { api, listeOku } from '../shared/api'
+import { sayi } from '../shared/bicim'
 import { useUser } from '../shared/user'
 import { useYoklama } from '../shared/yukle'
+import { bekleyenAd, type OlcuDurum } from './olcu'
 import type { OlcuOzetSatiri } from './types'
+
+/** Some servers send each stage as a triple instead: code, orders, members. */
+const satirOku = (satir: OlcuOzetSatiri | readonly [OlcuDurum, number, number]): OlcuOzetSatiri =>
+  'durum' in satir
+    ? satir
+    : {
+        durum: satir[0],
+        durumAd: bekleyenAd(satir[0]),
+        olcuSayisi: sayi(satir[1]),
+        uyeSayisi: sayi(satir[2]),
+        alarmOlcuSayisi: 0,
+        alarmUyeSayisi: 0,
+      }
 
 function ozetKur() {
   const user = useUser()
   return useYoklama(
     () => user.rolAd || null,
-    async () => listeOku<OlcuOzetSatiri>((await api.post('/api/v2/lab/olcu/ozet', {})).data),
+    async () =>
+      listeOku<Parameters<typeof satirOku>[0]>((await api.post('/api/v2/lab/olcu/ozet', {})).data).map(satirOku),
     (): OlcuOzetSatiri[] => [],
     600_000,
   )
