@@ -44,8 +44,19 @@ async function arsivAc(sec: (depo: Depo) => OlcuKaydi[]) {
   await tikla('📊 Arşiv & Rapor')
   return sunucu
 }
-/** Three try-ins on each of two teeth, and the final work made twice. */
-const fazlalar = ({ olculer }: Depo) => olculer.slice(-5)
+/** Three try-ins on each of two teeth of a patient, and the final work made twice, as a variant the second time. */
+function fazlalar({ olculer }: Depo): OlcuKaydi[] {
+  const ornek = olculer.find((o) => o.durum === 'O' && o.labSubeId === 1)!
+  return [801, 801, 801, 804, 806].map((labIslemTipId, i) => ({
+    ...ornek,
+    id: 90 + i,
+    tarih: `2026-05-1${i} 10:00:00`,
+    uyeler: ['11', '12'].map((disNo, n) => ({
+      ...ornek.uyeler[0],
+      ...{ id: 900 + 10 * i + n, disNo, labIslemTipId, ucret: labIslemTipId === 801 ? 350 : 1400 },
+    })),
+  }))
+}
 
 it('what was charged above the quota is found and ticked', async () => {
   const { istekler, araya } = await arsivAc(fazlalar)
