@@ -7,7 +7,7 @@ import type { OlcuKaydi } from './tablolar'
 let depo: Depo
 let olcu: OlcuKaydi
 const yapan = { userId: 1, an: '2026-03-02 10:00:00' }
-const YENI_IS = { labIslemTipId: 804, renk: '2M2', abutmentTip: 'NO', rptTipIdler: [841], aciklama: 'Renk' } as const
+const YENI_IS = { labIslemTipId: 804, renk: '2M2', abutmentTip: 'NO' as const, rptTipIdler: [841], aciklama: 'Renk' }
 /** An order of several members that waits for the stage, with nothing open. */
 const bekleyen = (durum: OlcuDurum) => {
   const uygun = (o: OlcuKaydi) => o.durum === durum && o.uyeler.length > 1 && o.asamalar.at(-1)!.tarih
