@@ -9,7 +9,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { ekSil } from './ek'
-import { gecenGun, gorebilir, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYaniti } from './olcu'
+import { acabilir, gecenGun, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYaniti } from './olcu'
 import type { LabBlokKaydi, OlcuBlokKaydi, OlcuKaydi } from './tablolar'
 
 const EN_COK_SONUC = 20
@@ -97,7 +97,7 @@ export function eslesmeRoutes(depo: Depo) {
     const { hastaId } = olcuGerekli(c, depo)
     return c.json(
       depo.olculer
-        .filter((o) => o.hastaId === hastaId && gorebilir(c, o))
+        .filter((o) => o.hastaId === hastaId && acabilir(c, depo, o))
         .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
         .map((olcu): HastaGecmisSatiri => {
           const { id, tarih, multiUnitVidaAdet, renk, durum } = olcu

@@ -34,3 +34,25 @@ it.each<[neden: string, kim: string, doktorId: number, fark: object, durum: numb
   expect([hata.response?.status, typeof hata.response?.data]).toEqual([durum, 'string'])
   expect(depo.olculer).toHaveLength(once)
 })
+
+it('shows a patient who has moved with the orders of the old branch, which still ships them', async () => {
+  const { depo } = sunucuKur()
+  const olcu = depo.olculer.find((o) => o.subeId === 1 && o.durum === 'A')!
+  const durumu = async (istek: Promise<{ status: number }>) =>
+    (await istek.catch((e: AxiosError) => e.response!)).status
+  const okunur = async (kim: string) => {
+    await girisYap(kim)
+    const yollar = ['detay', 'notlar', 'fotolar', 'hasta-gecmis'].map((yol) => `/api/v2/lab/olcu/${olcu.id}/${yol}`)
+    return [...new Set(await Promise.all(yollar.map((yol) => durumu(istemci.get(yol)))))]
+  }
+  expect(await okunur('sekreter_ortak')).toEqual([403])
+  await girisYap('mudur')
+  await istemci.post(`/api/v2/klinik/hasta/${olcu.hastaId}/sube-guncelle`, { subeId: 4 })
+
+  expect(await okunur('sekreter_ortak')).toEqual([200])
+  const kargola = () =>
+    durumu(istemci.post('/api/v2/klinik/laboratuvar/durum-degistir', { id: olcu.id, durum: 'B', aciklama: 'Kargo' }))
+  expect(await kargola()).toBe(403)
+  expect(await okunur('sekreter')).toEqual([200])
+  expect(await kargola()).toBe(200)
+})

@@ -57,7 +57,9 @@ function satirYaniti(depo: Depo, olcu: OlcuKaydi, kalanBorc: number): KlinikOlcu
 /** An order that the clinic changes: by its own people, in the branch that sent it. */
 function klinikOlcusu(c: Baglam, depo: Depo, id?: number): OlcuKaydi {
   rolGerekli(c, (rol) => panelYolu(rol) === '/klinik')
-  return olcuGerekli(c, depo, id)
+  const olcu = olcuGerekli(c, depo, id)
+  subeGerekli(c, olcu.subeId)
+  return olcu
 }
 function kararGerekli(c: Baglam, depo: Depo, { subeId }: OlcuKaydi) {
   const ayarlar = depo.subeler.find((s) => s.id === subeId)?.ayarlar

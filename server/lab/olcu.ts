@@ -15,16 +15,21 @@ import { doktorAdi } from '../cekirdek'
 import { metin, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
+import { izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
 import type { OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
 
 export const labMi = (rol: string) => rol.startsWith('ROLE_LAB')
 
-/** The order of a request. The laboratory sees what was sent to it, everybody else what their branches sent. */
+/** The order of a request. */
 export function olcuGerekli(c: Baglam, depo: Depo, id: number | null = yolId(c)): OlcuKaydi {
   const olcu = depo.olculer.find((o) => o.id === id) ?? reddet(404, 'Ölçü bulunamadı')
-  return gorebilir(c, olcu) ? olcu : reddet(403, 'Bu ölçü için yetkiniz yok')
+  return acabilir(c, depo, olcu) ? olcu : reddet(403, 'Bu ölçü için yetkiniz yok')
 }
+/** Whoever may open a patient's card may open the patient's orders, also those that another branch has sent. */
+export const acabilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
+  gorebilir(c, olcu) || (!labMi(c.get('rol')) && izinliHastalar(c, depo, [olcu.hastaId]).length > 0)
+/** Lists hold what was sent to the user's laboratories or, for everybody else, by the user's branches. */
 export function gorebilir(c: Baglam, { subeId, labSubeId }: Pick<OlcuKaydi, 'subeId' | 'labSubeId'>): boolean {
   const { subeIdler, labSubeIdler } = c.get('kullanici')
   return labMi(c.get('rol')) ? labSubeIdler.includes(labSubeId) : subeIdler.includes(subeId)
