@@ -222,4 +222,9 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
     ['Monolitik Zirkonyum', 12],
   ] as const)
     onayla(depo, olustur({ tedaviler: fazla, is, gun, hedef: 'G' }), { userId: kisi('mudur'), an: mesai(gun, 0.98) })
+
+  // On its way back to the branch that most of the demo's clinic users work in.
+  const kadikoy = gruplar.filter(([{ hastaId }]) => depo.hastalar.some((h) => h.id === hastaId && h.subeId === 1))
+  for (const [i, tedaviler] of kadikoy.slice(0, 3).entries())
+    olustur({ tedaviler, is: BITIMLER[i], gun: 7 + i, hedef: 'F' })
 }
