@@ -99,6 +99,15 @@ describe('on its way', () => {
     expect(sayfaMetni()).toContain('Ölçü kargoya verildi.')
     expect(olcu.asamalar.filter((a) => a.durum === 'B').map((a) => a.aciklama)).toEqual(['Yurt İçi Kargo TR 77'])
     expect(document.querySelector('[role=dialog]')).toBeNull()
+
+    const [baskasinin] = olculer('A')
+    baskasinin.durum = 'B'
+    await tikla(`#${baskasinin.id} Kargoya Ver`)
+    await yaz('Kargo No', 'TR 78')
+    await tikla('Kargoya Ver')
+    expect(sayfaMetni()).toContain('Ölçünün aşaması değişmiş')
+    await tikla('Vazgeç')
+    expect(() => bul(`#${baskasinin.id} Kargoya Ver`)).toThrow()
   })
 
   it("leaves another order's dialog open when a slow answer comes", async () => {

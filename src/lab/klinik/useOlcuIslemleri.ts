@@ -88,6 +88,8 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
       oldu,
       olmadi,
       sonra: yenile,
+      // Somebody else may have been faster.
+      olmayinca: yenile,
     })
   }
 
