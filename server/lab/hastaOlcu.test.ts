@@ -10,6 +10,7 @@ it.each<[neden: string, kim: string, doktorId: number, fark: object, durum: numb
   ['another branch', 'sekreter_ortak', 41, {}, 403],
   ['no member', 'doktor', 11, { uyeList: [] }, 400],
   ['a try-in and final work together', 'doktor', 11, { isler: [801, 804] }, 400],
+  ['the same work twice on one tooth', 'doktor', 11, { isler: [804, 804] }, 400],
   ['another patient’s treatment', 'doktor', 11, { yabanci: true }, 400],
   ['an unknown shade', 'doktor', 11, { renk: '<b>' }, 400],
   ['an analog impression without its material', 'doktor', 11, { alinmaTipi: 'A' }, 400],

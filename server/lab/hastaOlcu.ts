@@ -40,7 +40,7 @@ function kodOku<K extends string>(kodlar: Record<K, string>, deger: unknown): K 
 }
 function formuOku(govde: Govde) {
   const form = {
-    ...bosForm(govde.videoVar === 1 ? 1 : 0),
+    ...bosForm(govde.videoVar === 1 || govde.videoVar === 0 ? govde.videoVar : null),
     renk: metin(govde.renk),
     alinmaTipi: kodOku(ALINMA_TIPLERI, govde.alinmaTipi),
     okluzyon: kodOku(OKLUZYONLAR, govde.okluzyon),
@@ -73,9 +73,14 @@ export function hastaOlcuRoutes(depo: Depo) {
       const tedavi = tedaviler.find((t) => t.id === rakam(ham?.tedaviId))
       if (!tedavi || tedavi.disNo !== metin(ham.disNo)) return reddet(400, 'Bu tedavi için ölçü gönderilemez')
       const tip = depo.labIslemTipler.find((t) => t.id === rakam(ham.labIslemTipId))
-      return tip ? { disNo: tedavi.disNo, tedaviId: tedavi.id, tip } : reddet(400, 'İş tipi bulunamadı')
+      if (!tip) return reddet(400, 'İş tipi bulunamadı')
+      if (tedavi.implantVarmi && tip.implantUstu !== 1)
+        reddet(400, `${tedavi.disNo} numaralı dişte implant var. Lütfen implant üstü bir işlem seçiniz.`)
+      return { disNo: tedavi.disNo, tedaviId: tedavi.id, tip }
     })
     if (!uyeler.length) reddet(400, 'Ölçüde en az bir üye olmalı')
+    if (new Set(uyeler.map((u) => `${u.disNo}/${u.tip.id}`)).size < uyeler.length)
+      reddet(400, 'Bir dişe aynı iş iki kez istenemez')
     if (uyeler.some((u) => u.tip.tip !== uyeler[0].tip.tip))
       reddet(400, 'Hem plastik hem zirkon aynı ölçüde gönderilemez.')
     return uyeler.map(({ tip, ...uye }) => ({ ...uye, labIslemTipId: tip.id }))

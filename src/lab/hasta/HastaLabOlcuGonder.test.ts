@@ -143,6 +143,7 @@ it('goes out under the active doctor; who has none chooses one of the branch', a
   document.body.innerHTML = ''
   const { depo: baska } = await kur('sekreter')
   await doldur()
+  expect([sayfaMetni().includes('Eksik: Hekim'), gonderilebilir()]).toEqual([true, false])
   await sec('Hekim', 'Çağrı Öztürk')
   await tikla('Ölçü Gönder')
   expect(baska.olculer).toMatchObject([{ doktorId: 12 }])

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { tamAd } from '../../shared/metin'
 import { hekimTarafiMi } from '../../shared/roller'
 import { useSubeDoktorlari } from '../../shared/useSubeDoktorlari'
@@ -13,6 +13,8 @@ export function useGonderenHekim(subeId: () => number) {
   const secer = computed(() => !user.aktifDoktor && !hekimTarafiMi(user.rolAd))
   const hekimler = useSubeDoktorlari(() => (secer.value ? subeId() : null))
   const secilenId = ref<number | null>(null)
+  watch(subeId, () => (secilenId.value = null))
+  const secilmedi = computed(() => secer.value && !secilenId.value)
   const ad = computed(() => {
     const hekim = user.aktifDoktor
     return hekim ? hekim.adSoyad || tamAd({ ad: hekim.name, soyad: hekim.lastName }) : ''
@@ -20,8 +22,7 @@ export function useGonderenHekim(subeId: () => number) {
 
   /** The doctor's id, or what stands in the way. */
   function belirle(): { id: number } | { hata: string } {
-    if (secer.value)
-      return secilenId.value ? { id: secilenId.value } : { hata: 'Ölçünün hangi hekim adına gönderileceğini seçin.' }
+    if (secer.value && secilenId.value) return { id: secilenId.value }
     const id = user.aktifDoktor?.id
     if (!id) return { hata: 'Aktif hekim seçili değil — sol panelden hekim seçin.' }
     const liste = user.user?.hekimDoktorList ?? []
@@ -30,5 +31,5 @@ export function useGonderenHekim(subeId: () => number) {
     user.user!.aktifHekim = null
     return { hata: 'Seçili hekim listede yok — sol panelden tekrar seçin.' }
   }
-  return { secer, hekimler, secilenId, ad, belirle }
+  return { secer, hekimler, secilenId, secilmedi, ad, belirle }
 }

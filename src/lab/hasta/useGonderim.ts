@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { api, hataMetni, listeOku } from '../../shared/api'
 import { useListesizTekKayit, useMesgul } from '../../shared/islem'
 import { useAlert } from '../../shared/useAlert'
@@ -27,6 +27,9 @@ export function useGonderim(hastaId: () => number | string) {
   const foto = shallowRef<File | null>(null)
   const stller = shallowRef<File[]>([])
   const gidenler = reactive({ foto: false, stl: false })
+  const fotoBekliyor = () => !!foto.value && !gidenler.foto
+  const stlBekliyor = () => !!stller.value.length && !gidenler.stl
+  const dosyaBekliyor = computed(() => fotoBekliyor() || stlBekliyor())
   /** What kept the files of the stored order from arriving. */
   const dosyaHatalari = ref<string[]>([])
   const tamam = ref(false)
@@ -60,12 +63,12 @@ export function useGonderim(hastaId: () => number | string) {
   }
   async function dosyalariGonder(id: number) {
     const hatalar: string[] = []
-    if (foto.value && !gidenler.foto) {
+    if (fotoBekliyor()) {
       adim('Foto yükleniyor...', 20)
-      hatalar.push(...(await fotolariGonder(id, [foto.value])))
+      hatalar.push(...(await fotolariGonder(id, [foto.value!])))
       gidenler.foto = !hatalar.length
     }
-    if (stller.value.length && !gidenler.stl) {
+    if (stlBekliyor()) {
       if (stller.value.length > 1) adim('STL dosyaları sıkıştırılıyor...', 40)
       const { hata } = await stlGonder(id, stller.value, (yuzde) => adim('STL dosyası yükleniyor...', yuzde))
       gidenler.stl = !hata
@@ -80,6 +83,8 @@ export function useGonderim(hastaId: () => number | string) {
         const id = olcuId.value ?? (await olcuyuKaydet(form, uyeler, doktorId))
         dosyaHatalari.value = await dosyalariGonder(id)
         tamam.value = !dosyaHatalari.value.length
+        // A large scan takes its time; the user may long be on another tab or patient.
+        if (!tamam.value) showToast(`Ölçü kaydedildi (#${id}), ancak dosyası gönderilemedi.`, 'warning')
       } catch (e) {
         showToast(`Ölçü gönderilemedi: ${hataMetni(e, 'Beklenmeyen hata')}`, 'error')
       } finally {
@@ -94,6 +99,6 @@ export function useGonderim(hastaId: () => number | string) {
     gidenler.foto = gidenler.stl = tamam.value = false
     tekKayit = useListesizTekKayit(kargoBekleyenler)
   }
-  return { mesgul, ilerleme, olcuId, foto, stller, gidenler, dosyaHatalari, tamam, gonder, sifirla }
+  return { mesgul, ilerleme, olcuId, foto, stller, gidenler, dosyaBekliyor, dosyaHatalari, tamam, gonder, sifirla }
 }
 export type Gonderim = ReturnType<typeof useGonderim>
