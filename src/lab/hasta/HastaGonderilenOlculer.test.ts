@@ -73,7 +73,9 @@ it('adds a note to the order once, though its answer gets lost, and keeps one th
   depo.olcuNotlari = []
   await ekrani()
   await tikla(`#${id}`)
+  araya('note-tipler', { durum: 500 })
   await tikla('📝 Notlar / Foto')
+  await tikla('Tekrar dene')
   expect(sayfaMetni()).toContain('Not yok.')
   await yaz('Not içeriği', '   ')
   expect(bul('+ Not Ekle').matches(':disabled')).toBe(true)
