@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ARSIV_FILTRELERI, type ArsivFiltresi } from '../../src/lab/gelen/arsiv/filtreler'
 import { grupla, topla } from '../../src/shared/liste'
-import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
+import { aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -56,9 +56,11 @@ export function arsivRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const lablar = labSubeleri(c, govde)
     const aralik = aralikOku(govde.basTarih, govde.bitTarih)
-    const filtre = ARSIV_FILTRELERI[govde.filtre as ArsivFiltresi] ?? reddet(400, 'Filtre geçersiz')
+    const filtre = metin(govde.filtre)
+    if (!Object.hasOwn(ARSIV_FILTRELERI, filtre)) reddet(400, 'Filtre geçersiz')
+    const { uyar } = ARSIV_FILTRELERI[filtre as ArsivFiltresi]
     const olculer = depo.olculer
-      .filter((o) => lablar.includes(o.labSubeId) && filtre.uyar(o.durum) && aralikta(o.tarih, aralik))
+      .filter((o) => lablar.includes(o.labSubeId) && uyar(o.durum) && aralikta(o.tarih, aralik))
       .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
     return c.json(arsivSatirlari(depo, olculer, kotaOku(govde.provaKota)))
   })

@@ -60,7 +60,7 @@ function mesai(gun: number, oran: number): string {
 /** The orders of the demo go the same way as everybody's, on earlier days. */
 export function olcuDemo(depo: Depo, r: Rastgele) {
   const kisi = (ad: string) => depo.kullanicilar.find((k) => k.kullaniciAdi === ad)!.id
-  const tasarimcilar = depo.kullanicilar.filter((k) => k.kullaniciAdi.startsWith('labtasarim')).map((k) => k.id)
+  const tasarimcilar = depo.kullanicilar.filter((k) => k.kullaniciAdi.startsWith('labtasarim'))
   const klinik = kisi('sekreter')
   let tasarimSirasi = 0
 
@@ -75,7 +75,9 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
     const yol = tip.tip === 1 ? PLASTIK_YOLU : BITIM_YOLU
     const dijital = r.olasi(0.7)
     const adimlar = yol.indexOf(hedef) + (acik ? 1 : 0)
-    const tasarimci = tasarimcilar[tasarimSirasi++ % tasarimcilar.length]
+    const labdakiler = tasarimcilar.filter((k) => k.labSubeIdler.includes(labSubeId))
+    const tasarimci = labdakiler[tasarimSirasi++ % labdakiler.length].id
+    const yapan = (durum: OlcuDurum) => (durum === 'D' ? tasarimci : kisi(YAPANLAR[durum]!))
     const an = (adim: number) => mesai(gun, adim / (adimlar + 1))
 
     const olcu = olcuAc(
@@ -113,7 +115,7 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
           { userId: klinik, an: an(i + 1) },
         )
       else {
-        const userId = durum === 'D' ? tasarimci : kisi(YAPANLAR[durum]!)
+        const userId = yapan(durum)
         asamaBaslat(depo, olcu, { userId, an: an(i + 0.6) })
         asamaBitir(
           depo,
@@ -127,8 +129,7 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
         )
       }
     })
-    if (acik && SONRAKI_ASAMALAR[hedef])
-      asamaBaslat(depo, olcu, { userId: kisi(YAPANLAR[hedef] ?? 'labtasarim'), an: an(adimlar) })
+    if (acik && SONRAKI_ASAMALAR[hedef]) asamaBaslat(depo, olcu, { userId: yapan(hedef), an: an(adimlar) })
     return Object.assign(olcu, ek)
   }
 

@@ -94,8 +94,24 @@ describe("the clinic's decision", () => {
       null,
       yapan,
     )
-    expect(asamaGeriAl(olcu, { hedefDurum: 'G', silinecekAsama: 'O' })).toEqual({ silinen: 1, uye: olcu.uyeler.length })
+    expect(asamaGeriAl(depo, olcu, { hedefDurum: 'G', silinecekAsama: 'O' })).toEqual({
+      silinen: 1,
+      uye: olcu.uyeler.length,
+    })
     expect([olcu.durum, durumlar()]).toEqual(['G', 'A'.repeat(olcu.uyeler.length)])
+  })
+  test('that was taken back makes no second new order while the first one stands', () => {
+    const rpt = () => kararVer(depo, olcu, 'RPT', [olcu.uyeler[0].id], YENI_IS, yapan)
+    const ilk = rpt()!
+    takildiYaz(depo, olcu, true)
+    asamaGeriAl(depo, olcu, { hedefDurum: 'G', silinecekAsama: 'R1' })
+    expect(olcu.takildiTarih).not.toBeNull()
+    expect(rpt).toThrow(`#${ilk.id}`)
+    depo.olculer = depo.olculer.filter((o) => o !== ilk)
+    expect(rpt()).toMatchObject({ oncekiOlcuId: olcu.id })
+    // Back on the bench, the work is in nobody's mouth.
+    asamaGeriAl(depo, olcu, { hedefDurum: 'E1', silinecekAsama: null })
+    expect(olcu.takildiTarih).toBeNull()
   })
 })
 

@@ -1,5 +1,5 @@
 import { acikAsama } from '../../src/lab/asama'
-import { SONRAKI_ASAMALAR, type OlcuDurum, type OlcuKarar } from '../../src/lab/olcu'
+import { klinikteMi, SONRAKI_ASAMALAR, sonMu, type OlcuDurum, type OlcuKarar } from '../../src/lab/olcu'
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { reddet } from '../hata'
 import type { Depo } from '../store'
@@ -187,6 +187,9 @@ export function kararVer(
     onayla(depo, olcu, yapan)
     return null
   }
+  // The laboratory may have taken an earlier decision back: the order that came of it must not be made twice.
+  const yenisi = depo.olculer.find((o) => o.oncekiOlcuId === olcu.id)
+  if (yenisi) return reddet(409, `Bu ölçünün yerine #${yenisi.id} açılmış. Önce laboratuvar onu silmeli.`)
   if (!yeniIs) return reddet(400, 'Yeni iş tipi seçiniz.')
   const duzeltme = karar === 'DUZELTME'
   for (const uye of olcu.uyeler) uye.durum = kalanlar.includes(uye) ? 'R' : 'O'
@@ -240,9 +243,11 @@ export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = s
 
 /**
  * Corrections by the laboratory's managers: the rows of a work go, and the order waits for an earlier stage again. Back
- * before the clinic's decision the members wait for it again too; their number is returned.
+ * before the clinic's decision the members wait for it again too; their number is returned. Work that goes back into the
+ * laboratory is not in the patient's mouth.
  */
 export function asamaGeriAl(
+  depo: Depo,
   olcu: OlcuKaydi,
   { hedefDurum, silinecekAsama }: { hedefDurum: OlcuDurum | null; silinecekAsama: OlcuDurum | null },
 ) {
@@ -251,7 +256,8 @@ export function asamaGeriAl(
   olcu.asamalar = kalan
   if (!hedefDurum) return { silinen, uye: 0 }
   olcu.durum = hedefDurum
-  const geriAlinan = ['O', 'R1', 'R2'].includes(hedefDurum) ? [] : olcu.uyeler.filter((u) => u.durum !== 'A')
+  if (!klinikteMi(hedefDurum)) takildiYaz(depo, olcu, false)
+  const geriAlinan = sonMu(hedefDurum) ? [] : olcu.uyeler.filter((u) => u.durum !== 'A')
   for (const uye of geriAlinan) uye.durum = 'A'
   return { silinen, uye: geriAlinan.length }
 }

@@ -1,7 +1,7 @@
 import { bekleyenAd, ISLER, ONCELIKLER, type OlcuDurum } from '../../src/lab/olcu'
-import { simdiMetni } from '../../src/shared/tarih'
+import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { disNoGecerli } from '../../src/treatment/disNo'
-import { metin, rakam, type Govde } from '../girdi'
+import { gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Depo } from '../store'
 import { anOku } from './olcu'
@@ -22,8 +22,24 @@ export function kodOku<K extends string>(
 export const oncelikOku = (deger: unknown, { takipTipi }: OlcuKaydi) =>
   kodOku<string>(deger === 'NORMAL' ? null : deger, ONCELIKLER, takipTipi)
 
+/** The day of an impression. One that is still to come is a slip, after which no list would show the order. */
+export function olcuGunu(deger: unknown): Gun | null {
+  const yeni = gun(deger)
+  return yeni && yeni > bugun() ? reddet(400, 'Ölçü tarihi bugünden sonra olamaz') : yeni
+}
 /** The order's moment on another day. Screens send the day alone: the hour at which the impression was taken stays. */
 export const gunuyle = ({ tarih }: OlcuKaydi, gun: string) => gun + tarih.slice(10)
+
+/** A designer works in the order's laboratory: nobody else would find the order among the own ones. */
+export function tasarimciOku(depo: Depo, deger: unknown, { labSubeId, atananTasarimciId }: OlcuKaydi): number | null {
+  const id = rakam(deger)
+  if (id === null || id === atananTasarimciId) return id
+  const rol = depo.roller.find((r) => r.ad === 'ROLE_LABTASARIM')!
+  const kisi = depo.kullanicilar.find((k) => k.id === id)
+  return kisi?.rolIdler.includes(rol.id) && kisi.labSubeIdler.includes(labSubeId)
+    ? id
+    : reddet(400, 'Tasarımcı bu laboratuvarda çalışmıyor')
+}
 
 function uyeAlanlari(depo: Depo, govde: Govde): Partial<UyeKaydi> {
   const alanlar: Partial<UyeKaydi> = {}

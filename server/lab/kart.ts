@@ -14,12 +14,23 @@ import {
 import type { ImplantMarka, LabKisi } from '../../src/lab/types'
 import { buyukHarf, trSirala } from '../../src/shared/metin'
 import type { RolAdi } from '../../src/shared/roller'
-import { alanOku, govdeOku, gun, metin, rakam, yolId } from '../girdi'
+import { alanOku, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { asamaBaslat, asamaBitir } from './durumMakinesi'
-import { asamaDuzelt, durumDuzelt, gunuyle, kodOku, olcuSil, oncelikOku, uyeDuzelt, uyeEkle } from './duzeltme'
+import {
+  asamaDuzelt,
+  durumDuzelt,
+  gunuyle,
+  kodOku,
+  olcuGunu,
+  olcuSil,
+  oncelikOku,
+  tasarimciOku,
+  uyeDuzelt,
+  uyeEkle,
+} from './duzeltme'
 import { anOku, labGerekli, labMi, labYoneticisiGerekli, olcuGerekli, olcuYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -49,7 +60,7 @@ export function kartRoutes(depo: Depo) {
     let ek: Parameters<typeof asamaBitir>[3] = {}
     if (is === 'C')
       ek = {
-        atananTasarimciId: rakam(govde.atananTasarimciId),
+        atananTasarimciId: tasarimciOku(depo, govde.atananTasarimciId, olcu),
         takipTipi: oncelikOku(govde.takipTipi, olcu),
         ...model,
       }
@@ -98,7 +109,7 @@ export function kartRoutes(depo: Depo) {
   app.post(`${kok}/:id/meta-guncelle`, async (c) => {
     const olcu = duzenlenen(c)
     const govde = await govdeOku(c)
-    const yeniGun = gun(govde.tarih) ?? reddet(400, 'Ölçü tarihini seçiniz')
+    const yeniGun = olcuGunu(govde.tarih) ?? reddet(400, 'Ölçü tarihini seçiniz')
     Object.assign(olcu, {
       tarih: gunuyle(olcu, yeniGun),
       alinmaTipi: kodOku<AlinmaTipi>(govde.alinmaTipi, ALINMA_TIPLERI, olcu.alinmaTipi),

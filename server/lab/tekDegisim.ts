@@ -5,7 +5,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { modelBildir } from './durumMakinesi'
-import { kodOku, oncelikOku } from './duzeltme'
+import { kodOku, oncelikOku, tasarimciOku } from './duzeltme'
 import { labYoneticisiGerekli, olcuGerekli } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -21,16 +21,6 @@ const LAB_RENKLERI = Object.fromEntries([...RENKLER, 'NOR'].map((kod) => [kod, k
 /** Attributes that the laboratory's managers change from an order's row, one at a time. */
 export function tekDegisimRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-
-  const tasarimciOku = (deger: unknown, { labSubeId }: OlcuKaydi): number | null => {
-    const id = rakam(deger)
-    if (id === null) return null
-    const rol = depo.roller.find((r) => r.ad === 'ROLE_LABTASARIM')!
-    const kisi = depo.kullanicilar.find((k) => k.id === id)
-    return kisi?.rolIdler.includes(rol.id) && kisi.labSubeIdler.includes(labSubeId)
-      ? id
-      : reddet(400, 'Tasarımcı bu laboratuvarda çalışmıyor')
-  }
 
   /** The order of a request is changed by one field of it; without that the request would empty what it means to change. */
   function degisim(yol: string, alan: string, yaz: (olcu: OlcuKaydi, govde: Govde) => unknown) {
@@ -57,7 +47,7 @@ export function tekDegisimRoutes(depo: Depo) {
     olcu.takipTipi = oncelikOku(takipTipi, olcu)
   })
   degisim('tasarimci-degistir', 'tasarimciId', (olcu, { tasarimciId }) => {
-    olcu.atananTasarimciId = tasarimciOku(tasarimciId, olcu)
+    olcu.atananTasarimciId = tasarimciOku(depo, tasarimciId, olcu)
   })
   degisim('model-iste', 'id', (olcu, { aciklama }) => {
     if (olcu.modelExist === 1) reddet(409, 'Bu ölçü için model zaten istenmiş')

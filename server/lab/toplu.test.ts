@@ -42,6 +42,34 @@ it('a bulk change of which one order is foreign changes none', async () => {
   expect(kendi.durum).toBe(durum)
 })
 
+it('a bulk change passes over what was deleted meanwhile, and is checked before it begins', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('labadmin')
+  const olcu = depo.olculer.find((o) => o.labSubeId === 1 && o.durum === 'O')!
+  const duzelt = (govde: object, ...olcuIds: number[]) =>
+    istemci.post(`${kok}/bulk-tip-uye-durum`, { olcuIds, ...govde })
+  expect((await duzelt({ tip: 4 }, 1, olcu.id)).data).toEqual({ olcuGuncellenen: 1, uyeGuncellenen: 0 })
+  expect(olcu.tip).toBe(4)
+  expect(await durumu(duzelt({ tip: 4 }, 1))).toBe(404)
+  expect(await durumu(duzelt({ uyeDurum: 'R', tarih: '2026-06-16' }, olcu.id))).toBe(400)
+  expect(olcu.uyeler.map((u) => u.durum)).not.toContain('R')
+})
+
+it('an order is given to a designer of its own laboratory', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('labmanager')
+  const olcu = depo.olculer.find((o) => o.labSubeId === 1 && o.durum === 'B' && o.asamalar.at(-1)!.tarih)!
+  const [kendi, yabanci] = ['labtasarim_2', 'labtasarim_7'].map(
+    (ad) => depo.kullanicilar.find((k) => k.kullaniciAdi === ad)!.id,
+  )
+  expect(await durumu(istemci.post(`${kok}/tasarimci-degistir`, { id: olcu.id, tasarimciId: yabanci }))).toBe(400)
+  await istemci.post(`${kok}/${olcu.id}/basla`)
+  const bitir = (atananTasarimciId: number) =>
+    durumu(istemci.post(`${kok}/${olcu.id}/bitir`, { nextDurum: 'D', modelExist: 0, atananTasarimciId }))
+  expect(await bitir(yabanci)).toBe(400)
+  expect(await bitir(kendi)).toBe(200)
+})
+
 it('a patient is shown to the managers of a laboratory that works for it, with the debt that the clinic sees', async () => {
   const { depo } = sunucuKur()
   const { hastaId } = depo.olculer.find((o) => o.labSubeId === 1 && o.subeId === 1)!

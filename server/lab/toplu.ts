@@ -2,12 +2,12 @@ import { Hono } from 'hono'
 import { BEKLENENLER, isYapar, type OlcuDurum } from '../../src/lab/olcu'
 import type { LabKisi } from '../../src/lab/types'
 import { trSirala } from '../../src/shared/metin'
-import { govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
+import { govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { Red, reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
-import { gunuyle, uyeDuzelt } from './duzeltme'
+import { gunuyle, olcuGunu, uyeDuzelt } from './duzeltme'
 import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 import { tipOku } from './tekDegisim'
@@ -33,8 +33,12 @@ export function topluRoutes(depo: Depo) {
     }
     return { basarili, hatalar }
   }
-  /** All of them or none. */
-  const hepsi = (c: Baglam, { olcuIds }: Govde) => idListesi(olcuIds).map((id) => olcuGerekli(c, depo, id))
+  /** All of them or none. One that was deleted since it was ticked must not hold up the others. */
+  function hepsi(c: Baglam, { olcuIds }: Govde): OlcuKaydi[] {
+    const idler = idListesi(olcuIds)
+    const kalanlar = idler.filter((id) => depo.olculer.some((o) => o.id === id))
+    return (kalanlar.length ? kalanlar : idler).map((id) => olcuGerekli(c, depo, id))
+  }
 
   const isGerekli = (c: Baglam, olcu: OlcuKaydi) =>
     isYapar(c.get('rol'), olcu) || reddet(403, 'Bu aşama için yetkiniz yok')
@@ -84,7 +88,7 @@ export function topluRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
     const tip = rakam(govde.tip) === null ? null : tipOku(govde.tip)
-    const tarih = gun(govde.tarih)
+    const tarih = olcuGunu(govde.tarih)
     const durum = metin(govde.uyeDurum)
     if (tip === null && !tarih && !durum) reddet(400, 'En az bir alan seçilmeli.')
     const olculer = hepsi(c, govde)
@@ -104,7 +108,7 @@ export function topluRoutes(depo: Depo) {
     const hedefDurum = asamaOku(govde.hedefDurum)
     const silinecekAsama = asamaOku(govde.silinecekAsama)
     if (!hedefDurum && !silinecekAsama) reddet(400, 'En az bir alan seçilmeli.')
-    const sonuclar = hepsi(c, govde).map((olcu) => asamaGeriAl(olcu, { hedefDurum, silinecekAsama }))
+    const sonuclar = hepsi(c, govde).map((olcu) => asamaGeriAl(depo, olcu, { hedefDurum, silinecekAsama }))
     return c.json({
       olcuGuncellenen: sonuclar.length,
       asamaSilinen: sonuclar.reduce((n, s) => n + s.silinen, 0),

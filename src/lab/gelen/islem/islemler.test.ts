@@ -60,6 +60,18 @@ describe('one attribute', () => {
     if (sonuc.durum) expect(sayfaMetni()).toContain('Bu aşamada aktif ölçü yok.')
   })
 
+  it('a stage is not set on an order that has moved on meanwhile, before that was seen', async () => {
+    await tekOlcu()
+    await tikla('Aşamayı değiştirmek için tıkla — Tasarım Bekliyor')
+    await tikla('FR Tarama Bekliyor', '[role=dialog] button')
+    olculer[0].durum = 'R1'
+    await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('Ölçü bu arada “RPT” aşamasına geçti.')
+    expect(olculer[0].durum).toBe('R1')
+    await tikla('Kaydet')
+    expect(olculer[0].durum).toBe('FR')
+  })
+
   it('a screw count is a number, or none', async () => {
     await tekOlcu()
     await tikla('Vida sayısı ekle')
@@ -148,6 +160,17 @@ describe('all ticked orders', () => {
     await tikla('▶ Başlat')
     expect(sayfaMetni()).toContain('2 ölçü başarıyla işlendi.')
     expect(gidenler('toplu-basla')).toBe(1)
+  })
+
+  it('no longer hold an order that has left the list by the time the dialog opens', async () => {
+    await listele('G', 'Hekim Değ.')
+    await secilenler()
+    olculer[0].durum = 'R1'
+    await tikla('⚙ Üye Durum Güncelle')
+    await sec('Üye Durumu', 'Onaylı (O)')
+    await tikla('Uygula')
+    expect(sayfaMetni()).toContain('1 ölçü, ')
+    expect(olculer[0].uyeler.map((u) => u.durum)).not.toContain('O')
   })
 
   it('get another doctor of their branch', async () => {
