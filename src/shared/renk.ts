@@ -13,7 +13,7 @@ function parlaklik(hex: string) {
 }
 
 /** White or near-black, whichever can be read on the colour. */
-export const uzerineRenk = (hex: string) => (parlaklik(hex) > 0.179 ? '#0b1620' : '#ffffff')
+export const uzerineRenk = (hex: string) => (parlaklik(hex) > 0.196 ? '#0b1620' : '#ffffff')
 
 /** A filled ground and the letters on it. */
 export const zemin = (renk: Renk) =>

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { alan, ara, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla } from '../../../test/ekran'
+import { acikAsama } from '../asama'
 import { gorunenMenu, yonlendirme } from '../menu'
 import type { OlcuDurum } from '../olcu'
 import { hastayaGore, type OlcuAramaSatiri } from './arama'
@@ -101,4 +102,28 @@ it('finds orders by patient and number, and keeps the table open behind the card
   expect(alan('Ölçü ara').value).toBe('ışıl incitek')
   await ara('Ölçü ara', `#${olcu.id}`)
   expect(bul(`#${olcu.id}`, '[role=option]').textContent).toContain('IŞIL İNCİTEK')
+})
+
+it('counts anew what waits when an order was changed from the search', async () => {
+  const { depo, istekler } = sunucuKur()
+  await girisYap('labkargo')
+  await sayfaAc('/lab/depo')
+  const olcu = depo.olculer.find((o) => o.durum === 'N' && o.labSubeId === 1 && !acikAsama(o.asamalar))!
+  const sayim = () => istekler.filter((i) => i.endsWith('olcu/ozet')).length
+  const once = sayim()
+  await ara('Ölçü ara', `#${olcu.id}`)
+  bul(`#${olcu.id}`, '[role=option]').click()
+  await dinlen()
+  await tikla('Başla')
+  await tikla('Tamam')
+  await tikla('Kapat')
+  expect(acikAsama(olcu.asamalar)?.durum).toBe('F')
+  expect(sayim()).toBe(once + 1)
+})
+
+it('tells other roles that the area is not theirs', async () => {
+  sunucuKur()
+  await girisYap('sekreter')
+  await sayfaAc('/lab')
+  expect(sayfaMetni()).toContain('Erişim Yetkiniz Yok')
 })
