@@ -8,8 +8,8 @@ import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { labKaydi } from './labKaydi'
-import { labGerekli, labYoneticisiGerekli } from './olcu'
+import { labCalisaniGerekli, labKaydi } from './labKaydi'
+import { labYoneticisiGerekli } from './olcu'
 import { labSubeleri } from './rakamlar'
 
 type TalepKaydi = Omit<DepoTalep, 'durumAd'> & { labSubeId: number }
@@ -52,10 +52,10 @@ export function labDepoRoutes(depo: Depo) {
     }
   }
 
-  app.get('/api/v2/lab/depo/cinsler', (c) => (labGerekli(c), c.json(depo.depoCinsler)))
-  app.get('/api/v2/lab/depo/markalar', (c) => (labGerekli(c), c.json(depo.depoMarkalar)))
+  app.get('/api/v2/lab/depo/cinsler', (c) => (labCalisaniGerekli(c), c.json(depo.depoCinsler)))
+  app.get('/api/v2/lab/depo/markalar', (c) => (labCalisaniGerekli(c), c.json(depo.depoMarkalar)))
   app.post('/api/v2/lab/depo/talep-ekle', async (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const govde = await govdeOku(c)
     const { talepler } = govde
     const [labSubeId] = govde.labSubeId ? labSubeleri(c, govde) : reddet(400, 'Lab şubesi seçili değil')
@@ -66,7 +66,7 @@ export function labDepoRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/api/v2/lab/depo/list', async (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const govde = await govdeOku(c)
     const aralik = aralikOku(govde.basTarih, govde.bitTarih)
     const subeler = labSubeleri(c, govde)
@@ -80,7 +80,7 @@ export function labDepoRoutes(depo: Depo) {
     )
   })
   app.post('/api/v2/lab/depo/:id{[0-9]+}/teslim-al', (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const talep = labKaydi(c, depo.depoTalepler)
     if (talep.durum !== 'B') reddet(409, 'Yalnızca depodan gönderilen talep teslim alınabilir')
     Object.assign(talep, { durum: 'C', onayTarihi: bugun() })

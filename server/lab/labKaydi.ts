@@ -1,6 +1,7 @@
 import { yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import type { Baglam } from '../kimlik'
+import { rolGerekli, type Baglam } from '../kimlik'
+import { labMi } from './olcu'
 import { labSubeleri } from './rakamlar'
 
 interface LabKaydi {
@@ -23,3 +24,6 @@ export function labKaydi<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[]):
 /** Whose a new record becomes: the laboratory that was chosen, else the user's first. */
 export const yeniKaydinLabi = (c: Baglam, govde: Govde): number =>
   labSubeleri(c, govde)[0] ?? reddet(403, 'Bir laboratuvarda çalışmıyorsunuz')
+
+/** Models and supplies are everybody's in the laboratory but quality control's, which only judges finished work. */
+export const labCalisaniGerekli = (c: Baglam) => rolGerekli(c, (rol) => labMi(rol) && rol !== 'ROLE_LABKALITE')

@@ -7,7 +7,8 @@ import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { ekGerekli } from './ek'
-import { gorebilir, labGerekli, labYoneticisiGerekli, olcuKunyesi } from './olcu'
+import { labCalisaniGerekli } from './labKaydi'
+import { gorebilir, labYoneticisiGerekli, olcuKunyesi } from './olcu'
 
 /** The laboratory's model desk. Requests come of the orders. */
 export function modelRoutes(depo: Depo) {
@@ -15,7 +16,7 @@ export function modelRoutes(depo: Depo) {
   const talepGerekli = (c: Baglam) => ekGerekli(c, depo, depo.modelTalepler)
 
   app.post('/api/v2/lab/model/list', async (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const { basTarih, bitTarih } = await govdeOku(c)
     const aralik = aralikOku(basTarih, bitTarih)
     return c.json(
@@ -29,21 +30,21 @@ export function modelRoutes(depo: Depo) {
     )
   })
   app.post('/api/v2/lab/model/:id{[0-9]+}/basla', (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const talep = talepGerekli(c)
     if (talep.durum !== 0) reddet(409, 'Bu modele zaten başlanmış')
     Object.assign(talep, { durum: 1, modelBaslamaTarihi: simdiMetni() })
     return c.json({})
   })
   app.post('/api/v2/lab/model/:id{[0-9]+}/bitir', (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const talep = talepGerekli(c)
     if (talep.durum !== 1) reddet(409, talep.durum ? 'Bu model zaten bitirilmiş' : 'Bu modele henüz başlanmamış')
     Object.assign(talep, { durum: 2, modelBitimTarihi: simdiMetni() })
     return c.json({})
   })
   app.post('/api/v2/lab/model/:id{[0-9]+}/not-ekle', async (c) => {
-    labGerekli(c)
+    labCalisaniGerekli(c)
     const aciklama = metin(await alanOku(c, 'aciklama'), 1000)
     talepGerekli(c).aciklama = aciklama
     return c.json({})

@@ -1,5 +1,5 @@
 import { createSharedComposable, useEventListener, useIntervalFn } from '@vueuse/core'
-import { readonly, ref } from 'vue'
+import { readonly, ref, watch, type Ref } from 'vue'
 import { bugun } from './tarih'
 
 /**
@@ -14,3 +14,16 @@ export const useBugun = createSharedComposable(() => {
   useEventListener(document, 'visibilitychange', tazele)
   return { gun: readonly(gun), tazele }
 })
+
+/** A field that holds today goes on with the new day, in time for the very press that finds it out. */
+export function useBugunAlani(alan: Ref<string>) {
+  const bugunku = useBugun()
+  watch(
+    bugunku.gun,
+    (yeni, eski) => {
+      if (alan.value === eski) alan.value = yeni
+    },
+    { flush: 'sync' },
+  )
+  return bugunku
+}

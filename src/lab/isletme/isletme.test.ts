@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import {
   alan,
   bul,
@@ -86,6 +86,17 @@ it('books a series of lines, each once though its answer got lost', async () => 
   expect(s.depo.muhasebeKayitlari.slice(once)).toMatchObject(
     Array(2).fill({ miktarMutlak: 250.5, tarih: '2026-06-15', labSubeId: 1, durum: 1 }),
   )
+})
+
+it('books on the new day what is pressed first after a night', async () => {
+  await girisYap('labadmin')
+  await sayfaAc('/lab/muhasebe')
+  await yaz('Miktar', '10')
+  await sec('Tür', 'Kira')
+  await sec('Ödeme Şekli', 'Nakit')
+  vi.setSystemTime('2026-06-16T08:00')
+  await tikla('− Gider Ekle')
+  expect(s.depo.muhasebeKayitlari.at(-1)).toMatchObject({ miktarMutlak: 10, tarih: '2026-06-16' })
 })
 
 it('an old cash box outlasts a correction, and what the ledger refuses is told in the dialog', async () => {
@@ -232,6 +243,8 @@ it.each([
   ['labadmin', 'sube-kargo/ekle', { subeId: 1, miktar: -5 }, 400],
   ['labadmin', 'depo/talep-ekle', { labSubeId: 2, talepler: [{}] }, 403],
   ['labadmin', 'depo/talep-ekle', { labSubeId: 1, talepler: [null] }, 400],
+  ['labkalite', 'model/list', { basTarih: '2026-06-01', bitTarih: '2026-06-30' }, 403],
+  ['labkalite', 'depo/1/teslim-al', {}, 403],
   ['mudur', 'depo/list', { basTarih: '2026-06-01', bitTarih: '2026-06-30' }, 403],
 ])('%s asking for %s with %j is refused', async (kullanici, yol, govde, durum) => {
   await girisYap(kullanici)
