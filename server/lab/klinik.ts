@@ -9,6 +9,7 @@ import {
 import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/lab/olcu'
 import { topla } from '../../src/shared/liste'
 import { panelYolu } from '../../src/shared/roller'
+import { bugun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -65,8 +66,12 @@ function kararGerekli(c: Baglam, depo: Depo, { subeId }: OlcuKaydi) {
   const ayarlar = depo.subeler.find((s) => s.id === subeId)?.ayarlar
   rolGerekli(c, (rol) => kararVerir(rol, ayarlar?.hekim_olcu_onay === 'on'))
 }
-const topluOlculer = async (c: Baglam, depo: Depo, { olcuIds }: Govde) =>
-  idListesi(olcuIds).map((id) => klinikOlcusu(c, depo, id))
+/** The orders of a bulk action; the laboratory may have deleted some of them meanwhile. */
+async function topluOlculer(c: Baglam, depo: Depo, { olcuIds }: Govde) {
+  const idler = idListesi(olcuIds)
+  const olculer = idler.filter((id) => depo.olculer.some((o) => o.id === id)).map((id) => klinikOlcusu(c, depo, id))
+  return { olculer, adet: idler.length }
+}
 
 const KARARLAR: readonly OlcuKarar[] = ['ONAY', 'RPT', 'DUZELTME']
 const kararOku = (deger: unknown) => KARARLAR.find((k) => k === deger) ?? reddet(400, 'Karar seçiniz.')
@@ -121,8 +126,10 @@ export function klinikOlcuRoutes(depo: Depo) {
   app.post('/api/v2/klinik/laboratuvar/durum-degistir', async (c) => {
     const govde = await govdeOku(c)
     const olcu = klinikOlcusu(c, depo, rakam(govde.id) ?? 0)
-    const ayrinti = { gun: gun(govde.tarih), aciklama: metin(govde.aciklama) }
-    klinikGecisi(depo, olcu, govde.durum, ayrinti, yapan(c))
+    const tarih = gun(govde.tarih)
+    // Waiting times count from it.
+    if (tarih && tarih > bugun()) reddet(400, 'Tarih bugünden sonra olamaz.')
+    klinikGecisi(depo, olcu, govde.durum, { gun: tarih, aciklama: metin(govde.aciklama) }, yapan(c))
     return c.json({})
   })
 
@@ -136,19 +143,19 @@ export function klinikOlcuRoutes(depo: Depo) {
     return c.json({ takildi: Boolean(olcu.takildiTarih), takildiTarih: olcu.takildiTarih })
   })
   app.post('/api/v2/klinik/laboratuvar/toplu-takildi', async (c) => {
-    const olculer = await topluOlculer(c, depo, await govdeOku(c))
+    const { olculer, adet } = await topluOlculer(c, depo, await govdeOku(c))
     rolGerekli(c, takildiIsaretler)
     const uygun = olculer.filter(kararBekler)
     for (const olcu of uygun) takildiYaz(depo, olcu, true)
-    return c.json({ islenen: uygun.length, atlanan: olculer.length - uygun.length })
+    return c.json({ islenen: uygun.length, atlanan: adet - uygun.length })
   })
 
   app.post('/api/v2/klinik/laboratuvar/toplu-onay', async (c) => {
-    const olculer = await topluOlculer(c, depo, await govdeOku(c))
+    const { olculer, adet } = await topluOlculer(c, depo, await govdeOku(c))
     for (const olcu of olculer) kararGerekli(c, depo, olcu)
     const uygun = olculer.filter(kararBekler)
     for (const olcu of uygun) onayla(depo, olcu, yapan(c))
-    return c.json({ onaylanan: uygun.length, atlanan: olculer.length - uygun.length })
+    return c.json({ onaylanan: uygun.length, atlanan: adet - uygun.length })
   })
   app.post('/api/v2/klinik/laboratuvar/:id{[0-9]+}/karar', async (c) => {
     const olcu = klinikOlcusu(c, depo)

@@ -94,6 +94,10 @@ describe('on its way', () => {
     await tikla('Kargoya Ver')
     expect(sayfaMetni()).toContain('Kargo numarası zorunlu.')
     await yaz('Kargo No', 'TR 77')
+    await yaz('Tarih', '2062-06-15')
+    await tikla('Kargoya Ver')
+    expect(sayfaMetni()).toContain('Tarih bugünden sonra olamaz.')
+    await yaz('Tarih', '2026-06-15')
     sunucu.araya('durum-degistir', { kopuk: 'yanit' })
     await tikla('Kargoya Ver')
     expect(sayfaMetni()).toContain('Ölçü kargoya verildi.')
@@ -158,21 +162,23 @@ describe('back in the clinic', () => {
     expect([olcu.durum, yolda.durum]).toEqual(['G', 'A'])
   })
 
-  it('tells how many orders of a bulk approval somebody else had judged', async () => {
+  it('tells how many orders of a bulk approval somebody else had judged or deleted', async () => {
     await sayfa('mudur', DEGERLENDIRME)
     const bekleyenler = olculer('G')
     await tikla('Tümünü seç', 'input')
     bekleyenler[0].durum = 'R1'
+    sunucu.depo.olculer.splice(sunucu.depo.olculer.indexOf(bekleyenler[1]), 1)
     await tikla('✓ Seçilenleri Onayla')
     await tikla('Tamam')
-    expect(sayfaMetni()).toContain(`${bekleyenler.length - 1} ölçü onaylandı. 1 ölçü atlandı (uygun değil).`)
+    expect(sayfaMetni()).toContain(`${bekleyenler.length - 2} ölçü onaylandı. 2 ölçü atlandı (uygun değil).`)
     expect(bekleyenler[0].durum).toBe('R1')
     expect(olculer('G')).toEqual([])
   })
 
-  it('is marked as fitted, row by row', async () => {
+  it('is marked as fitted, row by row, also when the answer gets lost', async () => {
     await sayfa('mudur', DEGERLENDIRME)
     const olcu = olculer('G').find((o) => !o.takildiTarih)!
+    sunucu.araya('/takildi', { kopuk: 'yanit' })
     await tikla(`#${olcu.id} Hastaya takıldı olarak işaretle`)
     expect(olcu.takildiTarih).toContain('2026-06-15')
     expect(sayfaMetni()).toContain('Takıldı olarak işaretlendi.')
