@@ -13,6 +13,8 @@ import { acabilir, gecenGun, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYan
 import type { LabBlokKaydi, OlcuBlokKaydi, OlcuKaydi } from './tablolar'
 
 const EN_COK_SONUC = 20
+/** The stock is the laboratory's, not the clinics'. */
+const blokGorur = (rol: string) => labMi(rol) || htbMi(rol)
 
 /** Which block was milled for which teeth, and the patient's other orders. */
 export function eslesmeRoutes(depo: Depo) {
@@ -43,7 +45,7 @@ export function eslesmeRoutes(depo: Depo) {
   const goruluyor = (c: Baglam, { labSubeId }: LabBlokKaydi) =>
     !labMi(c.get('rol')) || c.get('kullanici').labSubeIdler.includes(labSubeId)
   app.get(`${kok}/blok/search`, (c) => {
-    rolGerekli(c, (rol) => labMi(rol) || htbMi(rol))
+    rolGerekli(c, blokGorur)
     const aranan = metin(c.req.query('term'))
     if (aranan.length < 2) return c.json([])
     const bulunan = depo.labBloklar
@@ -69,7 +71,7 @@ export function eslesmeRoutes(depo: Depo) {
     return disler.length ? disler : reddet(400, 'En az bir üye seçiniz')
   }
   app.post(`${kok}/:id/blok/ekle`, async (c) => {
-    rolGerekli(c, ekYazar)
+    rolGerekli(c, (rol) => blokGorur(rol) && ekYazar(rol))
     const olcu = olcuGerekli(c, depo)
     const govde = await govdeOku(c)
     const blokId = rakam(govde.blokId)

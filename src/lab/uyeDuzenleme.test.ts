@@ -44,22 +44,22 @@ function duzenle() {
   d.ac(7, kayitli)
   d.satirlar.value[0].ucret = 250
   d.sil(d.satirlar.value[1])
-  d.ekle({ disNo: ' 21 ', labIslemTipId: 802, ucret: 50 })
-  d.ekle({ disNo: '21', labIslemTipId: 802, ucret: 50 })
+  d.ekle({ disNo: ' üst ', labIslemTipId: 802, ucret: 50 })
+  d.ekle({ disNo: 'UST', labIslemTipId: 802, ucret: 50 })
   return d
 }
-const HEPSI = ['guncelle 1', 'sil 2', 'ekle 21', 'ekle 21']
-const SONUC = ['11/250', '13/100', '21/50', '21/50']
+const HEPSI = ['guncelle 1', 'sil 2', 'ekle UST', 'ekle UST']
+const SONUC = ['11/250', '13/100', 'UST/50', 'UST/50']
 const sonuc = () => kayitli.map((u) => `${u.disNo}/${u.ucret}`)
 
 test.each<[string, typeof olaylar, boolean, string[]]>([
   ['all goes well', [], true, HEPSI],
-  ['one addition is refused', ['oldu', 'oldu', 'oldu', 'red'], true, [...HEPSI, 'ekle 21']],
+  ['one addition is refused', ['oldu', 'oldu', 'oldu', 'red'], true, [...HEPSI, 'ekle UST']],
   [
     'an addition never arrives',
     ['oldu', 'oldu', 'kopuk'],
     true,
-    ['guncelle 1', 'sil 2', 'ekle 21', 'ekle 21', 'ekle 21'],
+    ['guncelle 1', 'sil 2', 'ekle UST', 'ekle UST', 'ekle UST'],
   ],
   ['every answer is lost', ['kayip', 'kayip', 'kayip', 'kayip'], true, HEPSI],
   ['an answer is lost and the members can not be read', ['oldu', 'oldu', 'kayip'], false, HEPSI],
@@ -82,13 +82,13 @@ test('after a save that broke off the rows can be edited further, added ones too
   olaylar = ['oldu', 'oldu', 'oldu', 'red']
   okunur = false
   await expect(d.kaydet()).rejects.toThrow('red')
-  const eklenen = d.satirlar.value.find((s) => s.disNo === '21')!
+  const eklenen = d.satirlar.value.find((s) => s.disNo === 'UST')!
   eklenen.disNo = '22'
   kayitli = [...kayitli.filter((u) => u.id !== 3), uye(50, '47')]
   okunur = true
   await d.kaydet()
-  expect(sonuc()).toEqual(['11/250', '22/50', '47/100', '21/50'])
-  expect(d.satirlar.value.map((s) => s.disNo)).toEqual(['11', '22', '21', '47'])
+  expect(sonuc()).toEqual(['11/250', '22/50', '47/100', 'UST/50'])
+  expect(d.satirlar.value.map((s) => s.disNo)).toEqual(['11', '22', 'UST', '47'])
 })
 
 test('a save goes on with its own order when another one is opened meanwhile', async () => {

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { api, belirsizMi, SoylenenHata } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { degisenlerle, farklar } from '../shared/degisiklik'
+import { disNoKodu } from '../treatment/disNo'
 import type { UyeDurum } from './olcu'
 import type { Olcu, OlcuUye } from './types'
 
@@ -48,7 +49,7 @@ const satir = (alanlar: Partial<UyeAlanlari>, ek: Partial<UyeSatiri> = {}): UyeS
 
 /** The values as they are stored and compared. */
 const alanlari = (uye: { [A in keyof UyeAlanlari]?: UyeAlanlari[A] | null }): UyeAlanlari => ({
-  disNo: (uye.disNo ?? '').trim(),
+  disNo: disNoKodu(uye.disNo ?? ''),
   labIslemTipId: uye.labIslemTipId ?? null,
   durum: uye.durum ?? '',
   ucret: sayi(uye.ucret),

@@ -61,7 +61,16 @@ for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, 
 let tuketildi = false
 document.addEventListener('pointerdown', () => (tuketildi = false), true)
 export const basisiTuket = () => void (tuketildi = true)
-export const basisTuketildi = () => tuketildi
+
+// Text selected with the mouse may end on the backdrop; only a press that also began there closes.
+let basilan: EventTarget | null = null
+document.addEventListener('mousedown', (olay) => (basilan = olay.target), true)
+/** A click on a dialog's backdrop is meant to close the dialog. */
+export function perdeyeBasildi({ target, currentTarget }: MouseEvent): boolean {
+  const baslangic = basilan
+  basilan = null
+  return target === currentTarget && (!baslangic || baslangic === target) && !tuketildi
+}
 
 let sonOdak: HTMLElement | null = null
 document.addEventListener('focusin', (olay) => (sonOdak = olay.target as HTMLElement))

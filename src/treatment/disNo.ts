@@ -32,6 +32,8 @@ export const ceneninDisleri = (dentisyon: Dentisyon, cene: Cene): number[] => DI
 const buyuk = (disNo: unknown) => String(disNo ?? '').toUpperCase()
 
 export const isCene = (disNo: unknown) => ['UST', 'ALT'].includes(buyuk(disNo))
+/** What somebody has typed, as records carry it. */
+export const disNoKodu = (yazilan: string) => buyuk(yazilan.trim()).replace('Ü', 'U')
 /** For chips and lists. */
 export const disNoKisa = (disNo: unknown) => ({ UST: 'ÜST', ALT: 'ALT' })[buyuk(disNo)] ?? String(disNo ?? '')
 /** For tooltips and questions. */

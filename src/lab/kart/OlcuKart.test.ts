@@ -135,11 +135,12 @@ test('a late answer of one order is not shown under another, and the first is re
   expect(olaylar.slice(1)).toEqual(['close'])
 })
 
-test('a deleted order is told as deleted, whatever was changed before', async () => {
+test('a deleted order is told as deleted, whatever was changed before, though the answer gets lost', async () => {
   const olcu = bekleyen('D')
   const { olaylar } = await kartAc('labmanager', olcu)
   await yaz('Vida Sayısı', '3')
   expect(olcu.multiUnitVidaAdet).toBe(3)
+  sunucu.araya('/sil', { kopuk: 'yanit' })
   await tikla('Sil', 'header button')
   await tikla('Tamam')
   expect(olaylar).toEqual([`deleted ${olcu.id}`, 'close'])
