@@ -7,6 +7,9 @@ const ODAKLANIR =
 const odaklanirlar = (kap: HTMLElement) =>
   [...kap.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
 
+const sonrakiler = (el: HTMLElement) =>
+  odaklanirlar(document.body).filter((d) => el.compareDocumentPosition(d) & Node.DOCUMENT_POSITION_FOLLOWING)
+
 const ALAN = 'select, textarea, input:not([type=checkbox], [type=radio], [type=file], [readonly])'
 const dokunmatik = useMediaQuery('(pointer: coarse)')
 /** The field that a dialog begins with: it is there to be filled in. On a touch screen that would bring up the keyboard. */
@@ -44,10 +47,14 @@ export async function hataliAlanaGit(form: HTMLElement | null) {
 /**
  * Open dialogs from the lowest to the topmost. Keys belong to the topmost one only, and focus stays inside it.
  */
-const yigin: symbol[] = []
+interface Pencere {
+  /** Had the focus before, and gets it back; what follows it takes its place if it is gone by then. */
+  donus: readonly HTMLElement[]
+}
+const yigin: Pencere[] = []
 
 // A double click that opens or closes a dialog is one press: its second half must not hit what has come to light there.
-let basilanUst: symbol | undefined
+let basilanUst: Pencere | undefined
 function tekBasis(olay: MouseEvent) {
   if (olay.detail < 2) basilanUst = yigin.at(-1)
   else if (basilanUst !== yigin.at(-1)) {
@@ -86,24 +93,29 @@ export function useOdakTuzagi(
   acik: Readonly<Ref<boolean>>,
   escape?: () => void,
 ) {
-  const ben = Symbol('pencere')
-  let onceki: HTMLElement | null = null
+  const ben: Pencere = { donus: [] }
 
   function kapat() {
     const yer = yigin.indexOf(ben)
     if (yer < 0) return
     yigin.splice(yer, 1)
+    const { donus } = ben
+    ben.donus = []
+    // What was opened over this dialog keeps the focus, and can no longer give it back to this one.
+    if (yigin[yer]) {
+      yigin[yer].donus = donus
+      return
+    }
     // The button that opened the dialog may still be busy with what was asked there.
-    sonOdak = onceki
-    onceki?.focus()
-    onceki = null
+    sonOdak = donus.find((el) => el.isConnected) ?? null
+    sonOdak?.focus()
   }
   watch(
     acik,
     (yeni) => {
       if (!yeni) return kapat()
       if (yigin.includes(ben)) return
-      onceki = sonOdak
+      ben.donus = sonOdak ? [sonOdak, ...sonrakiler(sonOdak)] : []
       yigin.push(ben)
       void nextTick(() => {
         if (kutu.value && !kutu.value.contains(document.activeElement)) {

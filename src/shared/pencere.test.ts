@@ -74,6 +74,18 @@ it('closes only the topmost dialog on Escape and gives the focus back', async ()
   await escape()
   expect(alt.value).toBe(false)
   expect(document.activeElement?.textContent).toBe('Açan')
+
+  // The lower one may be done first: what was opened over it keeps the focus, and gives it back in its place.
+  for (const pencere of [alt, ust]) {
+    pencere.value = true
+    await nextTick()
+    await nextTick()
+  }
+  alt.value = false
+  await nextTick()
+  expect(document.activeElement?.closest('[role=dialog]')?.textContent).toContain('Üstteki')
+  await escape()
+  expect(document.activeElement?.textContent).toBe('Açan')
 })
 
 it('gives the focus back to the button that asked, once that button is free again', async () => {
@@ -93,6 +105,26 @@ it('gives the focus back to the button that asked, once that button is free agai
   bul('Evet').click()
   await flushPromises()
   expect(document.activeElement).toBe(dugme)
+})
+
+it('goes on with what follows where the record that was asked about is gone', async () => {
+  const kayitlar = ref(['bir', 'iki'])
+  const sil = async (kayit: string) => {
+    await useAlert().showConfirm({ message: 'Silinsin mi?' })
+    kayitlar.value = kayitlar.value.filter((k) => k !== kayit)
+  }
+  mount(
+    { render: () => [...kayitlar.value.map((k) => h('button', { key: k, onClick: () => sil(k) }, k)), h(AppAlert)] },
+    { attachTo: document.body },
+  )
+  bul('bir').focus()
+  bul('bir').click()
+  await flushPromises()
+  kayitlar.value = ['iki']
+  await nextTick()
+  bul('Tamam').click()
+  await flushPromises()
+  expect(document.activeElement?.textContent).toBe('iki')
 })
 
 it('stays open while saving, and closes by the backdrop only for a press that began there', async () => {
