@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { clinicRoutes } from './clinic/routes'
-import { crmRandevuRoutes } from './crm/randevu'
+import { crmRoutes } from './crm/routes'
 import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
 import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
@@ -52,7 +52,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
   for (const rotalar of [
     oturumlu,
     clinicRoutes(depo),
-    crmRandevuRoutes(depo),
+    crmRoutes(depo),
     patientRoutes(depo),
     treatmentRoutes(depo),
     paymentsRoutes(depo),

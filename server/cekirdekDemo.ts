@@ -166,6 +166,19 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
       labSubeIdler: i === 5 ? [2] : [1],
     })
   })
+  ;[
+    'Aslı Güneş',
+    'Berk Aydın',
+    'İrem Çınar',
+    'Deniz Işık',
+    'Gizem Önal',
+    'Kaan Şahin',
+    'Naz Ergin',
+    'Tolga Ünlü',
+  ].forEach((adSoyad, i) => {
+    const [ad, soyad] = adSoyad.split(' ')
+    kisi(`dijital_user_${i + 2}`, ad, soyad, { rolIdler: [rolId('ROLE_DIJITAL_USER')] })
+  })
   kisi('mudur_sube', 'Hakan', 'Işıldak', { rolIdler: [rolId('ROLE_MUDUR')], subeIdler: [1, 2] })
   kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
 }

@@ -1,45 +1,146 @@
-import { bitisSaati } from '../../src/patient/randevu'
-import { bugun, gunEkle, haftaBasi } from '../../src/shared/tarih'
+import type {
+  AdayHastaDurumu,
+  CallType,
+  FollowupDurumu,
+  OlumsuzKategori,
+  SablonTipi,
+  TeyitDurumu,
+} from '../../src/crm/aday'
+import type { Reklam } from '../../src/crm/types'
+import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
-import type { CrmRandevuKaydi } from './randevu'
+import { adayDemo } from './demo'
 
-export function crmTablolari() {
-  return { crmRandevular: [] as CrmRandevuKaydi[] }
+/** A candidate patient. All moments are local, as `yyyy-mm-dd hh:mm:ss`. */
+export interface AdayKaydi {
+  id: number
+  ad: string
+  soyad: string
+  telefon: string
+  rumuz: string
+  wpLid: string | null
+  aciklama: string
+  durumu: AdayHastaDurumu
+  createDate: string
+  updateDate: string
+  sorumluId: number | null
+  subeId: number | null
+  reklamId: number | null
+  kampanyaAd: string
+  olumsuzKategori: OlumsuzKategori | null
+  /** How many planned calls passed without the candidate being called. */
+  donulecekSayisi: number
+  donusumTarihi: string | null
+  /** The clinic patient that the candidate became. */
+  hastaId: number | null
+}
+export interface GorusmeNotKaydi {
+  id: number
+  adayId: number
+  userId: number
+  durumu: number
+  olumsuzKategori: OlumsuzKategori | null
+  icerik: string
+  createDate: string
+}
+export interface FollowupKaydi {
+  id: number
+  adayId: number
+  planAt: string
+  note: string
+  hatirlatmaAktif: 0 | 1
+  status: FollowupDurumu
+  createdById: number
+  createDate: string
+}
+export interface ChatKaydi {
+  id: number
+  adayId: number
+  /** 1 for the clinic's messages, 0 for the candidate's. */
+  mesajType: 0 | 1
+  messageFromPhone: string
+  content: string
+  createDate: string
+  /** Who wrote for the clinic. */
+  userId: number | null
+}
+/** An examination booked for a candidate patient; the clinic reads it too and marks the arrival. */
+export interface CrmRandevuKaydi {
+  id: number
+  adayId: number
+  subeId: number
+  doktorId: number | null
+  /** The agent who booked it. */
+  sorumluId: number | null
+  randevuTipi: string | null
+  baslamaTarih: string
+  bitisTarih: string
+  aciklama: string
+  verilmeTarih: string
+  durum: GelisDurumu
+  durumTarih: string | null
+  teyitDurum: TeyitDurumu
+  teyitTarih: string | null
+}
+/** A call that the recorder reported; it is linked to a candidate by the number. */
+export interface CallRecordKaydi {
+  id: number
+  adayId: number | null
+  sorumluId: number
+  callType: CallType
+  callDate: string
+  /** In seconds */
+  duration: number
+  phoneNumber: string
+  responsibleNumber: string
+  sesVar: boolean
+}
+export interface SablonKaydi {
+  id: number
+  userId: number
+  tip: SablonTipi
+  baslik: string
+  icerik: string
+}
+export interface WpHatKaydi {
+  id: number
+  telefonNo: string
+  sorumluId: number
+}
+/**
+ * How a lead reached an agent: new from an ad, taken over, clicked again, handed over by an edit, by a timed message or
+ * assigned by hand.
+ */
+export type LeadOlayTuru =
+  'GELEN_DATA' | 'DEVRALINAN' | 'TEKRAR_TIKLAMA' | 'DEVIR_GELEN' | 'SURELI_MESAJ' | 'MANUEL_ATAMA'
+export interface LeadOlayKaydi {
+  id: number
+  adayId: number
+  sorumluId: number
+  tur: LeadOlayTuru
+  bumpKaynak: 'WP' | 'TOPLU' | 'EDIT' | 'MANUEL' | null
+  an: string
 }
 
-const ADAYLAR = [
-  ['Işıl Karaca', 'İmplant fiyatını sordu, fiyat muayenede verilecek'],
-  ['Yiğit Şen', 'Ön dişi kırık, acele ediyor'],
-  ['İbrahim Güçlü', 'Eşiyle birlikte gelecek'],
-  ['Çağla Öz', 'Gülüş tasarımı için görüşecek'],
-  ['Ümran Ilıca', ''],
-] as const
-
-/** Two examinations a day at each branch of the group, this week and the next. */
-export function crmDemo(depo: Depo) {
-  const sorumluId = depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!.id
-  let n = 0
-  for (const sube of depo.subeler.filter((s) => s.tip === '1')) {
-    const doktorlar = depo.doktorlar.filter((d) => d.subeIdler.includes(sube.id))
-    for (let g = 0; g < 13; g++) {
-      const gun = gunEkle(haftaBasi(), g)
-      for (const saat of ['11:15', '16:30']) {
-        const [adayHastaAd, aciklama] = ADAYLAR[++n % ADAYLAR.length]
-        depo.crmRandevular.push({
-          id: depo.yeniId(),
-          subeId: sube.id,
-          adayHastaAd,
-          adayHastaTelefon: `0544${String(3100000 + n * 4711)}`,
-          // Who has no doctor yet is seen by whoever is free.
-          doktorId: n % 3 ? doktorlar[n % doktorlar.length].id : null,
-          sorumluId: n % 7 ? sorumluId : null,
-          randevuTipi: n % 4 ? 'MUAYENE' : null,
-          baslamaTarih: `${gun} ${saat}:00`,
-          bitisTarih: `${gun} ${bitisSaati(saat, 15)}:00`,
-          aciklama,
-          durum: gun >= bugun() ? 'B' : n % 3 ? 'R' : 'A',
-        })
-      }
-    }
+export function crmTablolari() {
+  return {
+    adaylar: [] as AdayKaydi[],
+    gorusmeNotlari: [] as GorusmeNotKaydi[],
+    followuplar: [] as FollowupKaydi[],
+    chatMesajlari: [] as ChatKaydi[],
+    crmRandevular: [] as CrmRandevuKaydi[],
+    aramaKayitlari: [] as CallRecordKaydi[],
+    leadOlaylari: [] as LeadOlayKaydi[],
+    crmSablonlari: [] as SablonKaydi[],
+    wpHatlar: [] as WpHatKaydi[],
+    reklamlar: ['İmplant Kampanya', 'Zirkonyum Gülüş', 'Şeffaf Plak', 'Yurt Dışı Hasta', 'Ücretsiz Muayene'].map(
+      (ad, i): Reklam => ({ id: 901 + i, ad, kisaKod: ['IMP', 'ZIR', 'PLK', 'YD', ''][i], goruntuUrl: null }),
+    ),
+    /** Agents whose phones report no calls. */
+    aramaKaydiOlmayanlar: [] as number[],
   }
+}
+
+export function crmDemo(depo: Depo) {
+  adayDemo(depo)
 }

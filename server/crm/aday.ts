@@ -1,0 +1,196 @@
+import type {
+  AdayHasta,
+  AdayKlinikHastasi,
+  AdayRandevu,
+  CallRecord,
+  Followup,
+  GorusmeNot,
+  LeadSatir,
+} from '../../src/crm/types'
+import { OLUMSUZ_KATEGORILER, cevapsizMi, type AdayHastaDurumu } from '../../src/crm/aday'
+import { grupla, topla } from '../../src/shared/liste'
+import type { RolAdi } from '../../src/shared/roller'
+import { simdiMetni } from '../../src/shared/tarih'
+import { reddet } from '../hata'
+import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
+import type { Depo } from '../store'
+import type { PlanKaydi } from '../treatment/tablolar'
+import type { AdayKaydi, CallRecordKaydi, ChatKaydi, CrmRandevuKaydi, FollowupKaydi, GorusmeNotKaydi } from './tablolar'
+
+export const crmMi = (rol: RolAdi) => rol.startsWith('ROLE_DIJITAL') || rol === 'ROLE_ADMIN'
+/** They see every agent's work; an agent sees the own. */
+export const crmYoneticisiMi = (rol: RolAdi) => crmMi(rol) && rol !== 'ROLE_DIJITAL_USER'
+
+/** The agent whose work a request may see: a manager's choice (nobody for all), otherwise the user. */
+export function sorumluKapsami(c: Baglam, istenen: number | null): number | null {
+  rolGerekli(c, crmMi)
+  return crmYoneticisiMi(c.get('rol')) ? istenen : c.get('kullanici').id
+}
+/** The candidate of a request. */
+export function adayGerekli(c: Baglam, depo: Depo, id: number | null): AdayKaydi {
+  rolGerekli(c, crmMi)
+  const aday = depo.adaylar.find((a) => a.id === id) ?? reddet(404, 'Aday hasta bulunamadı')
+  const kendi = aday.sorumluId === c.get('kullanici').id
+  return kendi || crmYoneticisiMi(c.get('rol')) ? aday : reddet(403, 'Bu aday hasta size atanmamış')
+}
+
+/** What a call's result makes of the candidate. */
+export const SONUC_DURUMU: Record<number, AdayHastaDurumu> = { 10: 2, 3: 3, 13: 8, 1: 5, 2: 4, 4: 6 }
+
+/**
+ * Planned calls whose time has passed are over. A candidate who wasn't called since then has to be called back. It is
+ * settled whenever somebody asks, so that nothing depends on a clock of the server's own.
+ */
+export function gecenAramalar(depo: Depo, an = simdiMetni()) {
+  for (const plan of depo.followuplar) {
+    if (plan.status !== 0 || plan.planAt > an) continue
+    plan.status = 1
+    const aday = depo.adaylar.find((a) => a.id === plan.adayId)
+    if (!aday || [2, 4, 6, 7].includes(aday.durumu)) continue
+    if (depo.gorusmeNotlari.some((n) => n.adayId === aday.id && n.createDate >= plan.planAt)) continue
+    aday.durumu = 9
+    aday.donulecekSayisi++
+  }
+}
+
+/** What each plan is worth; an approved plan's lines are its treatments. */
+export function planTutarlari(depo: Depo): (plan: PlanKaydi) => number {
+  const tedaviler = grupla(depo.tedaviler, (t) => t.planId)
+  return (plan) => topla(plan.durum === 'O' ? (tedaviler.get(plan.id) ?? []) : plan.detayList, (k) => k.ucret)
+}
+
+/** Everything that hangs on candidates, found by candidate; made once per request. */
+export function adayDizini(depo: Depo) {
+  const adaya = <T extends { adayId: number | null }>(kayitlar: readonly T[]) => {
+    const gruplar = grupla(kayitlar, (k) => k.adayId)
+    return (id: number): T[] => gruplar.get(id) ?? []
+  }
+  return {
+    notlar: adaya(depo.gorusmeNotlari),
+    planlar: adaya(depo.followuplar),
+    mesajlar: adaya(depo.chatMesajlari),
+    randevular: adaya(depo.crmRandevular),
+    aramalar: adaya(depo.aramaKayitlari),
+    hastalar: new Map(depo.hastalar.map((h) => [h.id, h])),
+    tedaviPlanlari: grupla(depo.planlar, (p) => p.hastaId),
+    planTutari: planTutarlari(depo),
+  }
+}
+export type AdayDizini = ReturnType<typeof adayDizini>
+
+const enYeni = <T>(kayitlar: readonly T[], an: (k: T) => string) =>
+  [...kayitlar].sort((a, b) => (an(a) < an(b) ? 1 : an(a) > an(b) ? -1 : 0))
+
+export const notYaniti = ({ id, durumu, olumsuzKategori, icerik, createDate }: GorusmeNotKaydi): GorusmeNot => ({
+  id,
+  durumu,
+  olumsuzKategori,
+  icerik,
+  createDate,
+})
+export const planYaniti = (depo: Depo, plan: FollowupKaydi): Followup => ({
+  id: plan.id,
+  adayHastaId: plan.adayId,
+  planAt: plan.planAt,
+  note: plan.note,
+  hatirlatmaAktif: plan.hatirlatmaAktif,
+  status: plan.status,
+  createdByAd: kullaniciAdi(depo, plan.createdById),
+})
+export function randevuYaniti(depo: Depo, randevu: CrmRandevuKaydi): AdayRandevu {
+  const doktor = depo.doktorlar.find((d) => d.id === randevu.doktorId)
+  return {
+    id: randevu.id,
+    baslamaTarih: randevu.baslamaTarih.slice(0, 16),
+    bitisTarih: randevu.bitisTarih.slice(0, 16),
+    doktor: doktor ? { id: doktor.id, ad: doktor.ad, soyad: doktor.soyad, adSoyad: doktor.adSoyad } : null,
+    sube: depo.subeler.find((s) => s.id === randevu.subeId)?.ad ?? '',
+    aciklama: randevu.aciklama,
+    verilmeTarih: randevu.verilmeTarih.slice(0, 16),
+    durum: randevu.durum,
+    teyitDurum: randevu.teyitDurum,
+    teyitTarih: randevu.teyitTarih,
+  }
+}
+const aramaYaniti = ({ adayId: _, sorumluId: __, sesVar, ...arama }: CallRecordKaydi): CallRecord => ({
+  ...arama,
+  audioPath: sesVar ? `${arama.id}.wav` : null,
+})
+
+/** The clinic patient that the candidate became, and how far an agreement has got. */
+function klinikHastasi({ hastaId }: AdayKaydi, dizin: AdayDizini): AdayKlinikHastasi | null {
+  const hasta = hastaId ? dizin.hastalar.get(hastaId) : undefined
+  if (!hasta || hasta.silindi) return null
+  const planlar = dizin.tedaviPlanlari.get(hasta.id) ?? []
+  const onayli = planlar.filter((p) => p.durum === 'O')
+  const gecerli = onayli.length ? onayli : planlar.filter((p) => p.durum === 'K')
+  return {
+    id: hasta.id,
+    protokolNo: String(hasta.protokolNo),
+    createDate: hasta.tarih ?? '',
+    anlasmaDurumu: onayli.length ? 2 : gecerli.length ? 3 : 1,
+    tedaviUcret: topla(gecerli, (p) => dizin.planTutari(p)),
+  }
+}
+
+/** A candidate as the lead list shows it. */
+export function leadSatiri(depo: Depo, aday: AdayKaydi, dizin: AdayDizini): LeadSatir {
+  const notlar = enYeni(dizin.notlar(aday.id), (n) => n.createDate)
+  const aramalar = enYeni(dizin.aramalar(aday.id), (a) => a.callDate)
+  const sonChat = enYeni<ChatKaydi>(dizin.mesajlar(aday.id), (m) => m.createDate)[0]
+  const sonRandevu = enYeni(dizin.randevular(aday.id), (r) => r.baslamaTarih)[0]
+  const plan = dizin.planlar(aday.id).find((p) => p.status === 0)
+  const sube = depo.subeler.find((s) => s.id === aday.subeId)
+  const kendi = <T>(kayitlar: readonly T[], kim: (k: T) => number) =>
+    kayitlar.filter((k) => kim(k) === aday.sorumluId).length
+  return {
+    id: aday.id,
+    ad: aday.ad,
+    soyad: aday.soyad,
+    telefon: aday.telefon,
+    durumu: aday.durumu,
+    createDate: aday.createDate,
+    sube: sube ? { id: sube.id, ad: sube.ad, rumuz: sube.rumuz } : null,
+    sorumluJson: aday.sorumluId ? { id: aday.sorumluId, name: kullaniciAdi(depo, aday.sorumluId) } : null,
+    reklam: depo.reklamlar.find((x) => x.id === aday.reklamId) ?? null,
+    kampanyaAd: aday.kampanyaAd,
+    olumsuzKategori: aday.olumsuzKategori,
+    gecerliOlumsuzNedeni: Boolean(aday.olumsuzKategori && OLUMSUZ_KATEGORILER[aday.olumsuzKategori].gecerli),
+    gercekAramaVar: aramalar.some((a) => !cevapsizMi(a.callType)),
+    callCount: kendi(aramalar, (a) => a.sorumluId),
+    callCountTotal: aramalar.length,
+    audioSayisi: aramalar.filter((a) => a.sesVar).length,
+    gorusmeNotCount: kendi(notlar, (n) => n.userId),
+    gorusmeNotCountTotal: notlar.length,
+    donulecekSayisi: aday.donulecekSayisi,
+    sonFollowUp: plan ? planYaniti(depo, plan) : null,
+    sonRandevu: sonRandevu ? { durum: sonRandevu.durum, baslamaTarih: sonRandevu.baslamaTarih.slice(0, 16) } : null,
+    sonChat: sonChat
+      ? { mesajType: sonChat.mesajType, content: sonChat.content, createDate: sonChat.createDate }
+      : null,
+    sonGorusmeNot: notlar[0] ? notYaniti(notlar[0]) : null,
+    sonGorusmeNotList: notlar.slice(0, 3).map(({ id, createDate, icerik }) => ({ id, createDate, icerik })),
+    callRecordJsonList: aramalar.map(({ callType, callDate }) => ({ callType, callDate })),
+    hastaJson: klinikHastasi(aday, dizin),
+  }
+}
+
+/** A candidate whole, as the card and every change of it answer. */
+export function adayYaniti(depo: Depo, aday: AdayKaydi): AdayHasta {
+  const dizin = adayDizini(depo)
+  return {
+    ...leadSatiri(depo, aday, dizin),
+    rumuz: aday.rumuz,
+    wpLid: aday.wpLid,
+    aciklama: aday.aciklama,
+    donusturuldu: aday.donusumTarihi ? 1 : 0,
+    donusumTarihi: aday.donusumTarihi,
+    gorusmeNotJsonList: enYeni(dizin.notlar(aday.id), (n) => n.createDate).map(notYaniti),
+    followupJsonList: enYeni(dizin.planlar(aday.id), (p) => p.planAt).map((p) => planYaniti(depo, p)),
+    chatJsonList: enYeni(dizin.mesajlar(aday.id), (m) => m.createDate)
+      .reverse()
+      .map(({ adayId: _, userId: __, ...mesaj }) => mesaj),
+    randevuJsonList: enYeni(dizin.randevular(aday.id), (r) => r.baslamaTarih).map((r) => randevuYaniti(depo, r)),
+    callRecordJsonList: enYeni(dizin.aramalar(aday.id), (a) => a.callDate).map(aramaYaniti),
+  }
+}

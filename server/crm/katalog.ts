@@ -1,0 +1,59 @@
+import { Hono } from 'hono'
+import type { CrmKullanici, CrmSube, WpHat } from '../../src/crm/types'
+import { doktorYaniti, rolGerekli, type Ortam } from '../kimlik'
+import { govdeOku, rakam } from '../girdi'
+import type { Depo } from '../store'
+import { crmMi, crmYoneticisiMi } from './aday'
+import type { WpHatKaydi } from './tablolar'
+
+/** The agents to whom candidates belong. */
+export function temsilciler(depo: Depo) {
+  const rolId = depo.roller.find((r) => r.ad === 'ROLE_DIJITAL_USER')!.id
+  return depo.kullanicilar.filter((k) => k.rolIdler.includes(rolId))
+}
+export const temsilciYaniti = ({ id, name, lastName }: CrmKullanici): CrmKullanici => ({ id, name, lastName })
+
+/** The lists that the call centre's screens choose from. */
+export function katalogRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  const hatYaniti = ({ id, telefonNo, sorumluId }: WpHatKaydi): WpHat => {
+    const { name, lastName } = depo.kullanicilar.find((k) => k.id === sorumluId)!
+    return { id, telefonNo, sorumlu: { name, lastName } }
+  }
+
+  app.post('/api/crm/user/list', (c) => {
+    rolGerekli(c, crmYoneticisiMi)
+    return c.json(temsilciler(depo).map(temsilciYaniti))
+  })
+  app.post('/api/crm/sube/list', async (c) => {
+    rolGerekli(c, crmMi)
+    const { subeIdler } = c.get('kullanici')
+    const { all } = await govdeOku(c)
+    const hepsi = all === true && crmYoneticisiMi(c.get('rol'))
+    return c.json(
+      depo.subeler
+        .filter((s) => hepsi || subeIdler.includes(s.id))
+        .map(({ id, ad, rumuz }): CrmSube => ({ id, ad, rumuz })),
+    )
+  })
+  app.post('/api/crm/doktor/list', async (c) => {
+    rolGerekli(c, crmMi)
+    const subeId = rakam((await govdeOku(c)).id)
+    return c.json(depo.doktorlar.filter((d) => subeId && d.subeIdler.includes(subeId)).map(doktorYaniti))
+  })
+  app.post('/api/crm/reklam/list', (c) => {
+    rolGerekli(c, crmMi)
+    return c.json(depo.reklamlar)
+  })
+  app.post('/api/crm/hat/list', async (c) => {
+    rolGerekli(c, crmMi)
+    const { id } = c.get('kullanici')
+    const secilen = crmYoneticisiMi(c.get('rol')) ? rakam((await govdeOku(c)).sorumluId) : id
+    return c.json(depo.wpHatlar.filter((h) => !secilen || h.sorumluId === secilen).map(hatYaniti))
+  })
+  app.post('/api/crm/hat/tum-liste', (c) => {
+    rolGerekli(c, crmYoneticisiMi)
+    return c.json(depo.wpHatlar.map(hatYaniti))
+  })
+  return app
+}

@@ -1,0 +1,16 @@
+import { Hono } from 'hono'
+import type { Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { gecenAramalar } from './aday'
+import { katalogRoutes } from './katalog'
+import { crmRandevuRoutes } from './randevu'
+
+export function crmRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.use('/api/crm/*', async (_c, next) => {
+    gecenAramalar(depo)
+    await next()
+  })
+  for (const rotalar of [crmRandevuRoutes, katalogRoutes]) app.route('/', rotalar(depo))
+  return app
+}

@@ -1,0 +1,132 @@
+import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
+import { grupla } from '../../src/shared/liste'
+import { gunFarki, gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { aralikta, type Aralik } from '../girdi'
+import type { Depo } from '../store'
+import type { AdayKaydi, CallRecordKaydi, CrmRandevuKaydi, LeadOlayTuru } from './tablolar'
+
+/**
+ * What the call centre's figures are made of. Each function answers with the records themselves, so that a figure and
+ * the list behind it can't differ: screens count them, add them up or show them.
+ */
+export interface Kapsam {
+  /** Whose work; nobody named means everybody's. */
+  sorumluId: number | null
+  aralik: Aralik
+}
+const kiminki = (sorumluId: number | null) => (id: number | null) => sorumluId == null || id === sorumluId
+
+/** Arrivals that count as incoming leads, wherever "Gelen (Meta)" stands. */
+export const META_GELISLERI: LeadOlayTuru[] = ['GELEN_DATA', 'DEVRALINAN', 'TEKRAR_TIKLAMA', 'DEVIR_GELEN']
+export function gelisler(depo: Depo, { sorumluId, aralik }: Kapsam, turler: readonly LeadOlayTuru[] = META_GELISLERI) {
+  const kendi = kiminki(sorumluId)
+  return depo.leadOlaylari.filter((o) => kendi(o.sorumluId) && turler.includes(o.tur) && aralikta(o.an, aralik))
+}
+
+/** Call notes that the agent wrote. */
+export function gorusmeler(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  return depo.gorusmeNotlari.filter((n) => kendi(n.userId) && aralikta(n.createDate, aralik))
+}
+
+/** The agent's calls, missed ones included. */
+export function aramalar(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  return depo.aramaKayitlari.filter((a) => kendi(a.sorumluId) && aralikta(a.callDate, aralik))
+}
+/** Somebody really spoke. */
+export const konusulduMu = ({ callType, duration }: CallRecordKaydi) => !cevapsizMi(callType) && duration >= KONUSMA_SN
+/** Each person once, whether a candidate or only a number. */
+export const farkliKisi = (kayitlar: readonly { adayId: number | null; phoneNumber?: string }[]) =>
+  new Set(kayitlar.map((k) => k.adayId ?? k.phoneNumber)).size
+
+/** Appointments that the agent gave, by the day they were given. */
+export function verilenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  return depo.crmRandevular.filter((r) => kendi(r.sorumluId) && aralikta(r.verilmeTarih, aralik))
+}
+/** Appointments that the agent gave, by the day they are due. */
+export function dusenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  return depo.crmRandevular.filter((r) => kendi(r.sorumluId) && aralikta(r.baslamaTarih, aralik))
+}
+const YENI_GUN = 7
+/** The appointment went to a lead that had come in within the week before. */
+export const yeniLeadeMi = (randevu: CrmRandevuKaydi, aday: AdayKaydi | undefined) =>
+  !!aday && (gunFarki(aday.createDate, randevu.verilmeTarih) ?? YENI_GUN) < YENI_GUN
+
+/** Candidates who became clinic patients. */
+export function donusenler(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  return depo.adaylar.filter((a) => kendi(a.sorumluId) && a.donusumTarihi && aralikta(a.donusumTarihi, aralik))
+}
+
+/** Treatment plans of the agent's clinic patients: approved ones by their approval, unconfirmed ones by the meeting. */
+export function planlar(depo: Depo, { sorumluId, aralik }: Kapsam, durum: 'O' | 'K') {
+  const sorumlu = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h.sorumluId]))
+  return depo.planlar.filter((p) => {
+    const kim = sorumlu.get(p.hastaId)
+    if (p.durum !== durum || !kim || (sorumluId != null && kim !== sorumluId)) return false
+    return aralikta(durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih), aralik)
+  })
+}
+
+/** Open work as it stands now: candidates never called, and those to be called back. */
+export function havuz(depo: Depo, sorumluId: number | null, durum: 0 | 9) {
+  const kendi = kiminki(sorumluId)
+  return depo.adaylar.filter((a) => kendi(a.sorumluId) && a.durumu === durum)
+}
+
+/** Next calls that are or were due on the days. */
+export function planlananAramalar(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
+  return depo.followuplar.filter(
+    (f) => f.status !== 3 && kendi(adaylar.get(f.adayId)?.sorumluId ?? null) && aralikta(f.planAt, aralik),
+  )
+}
+/** The candidate was called, or a note written, on the day of the planned call. */
+export const planArandi = (depo: Depo, plan: { adayId: number; planAt: string }) => {
+  const gun = gunMetni(plan.planAt)
+  return (
+    depo.aramaKayitlari.some((a) => a.adayId === plan.adayId && gunMetni(a.callDate) === gun) ||
+    depo.gorusmeNotlari.some((n) => n.adayId === plan.adayId && gunMetni(n.createDate) === gun)
+  )
+}
+
+/** Answers within so many minutes are in time. */
+const ZAMANINDA_DK = 30
+export interface MesajCevabi {
+  adayId: number
+  /** When the candidate wrote, and when the clinic answered, called or noted a talk; nothing while it has not. */
+  mesajSaat: string
+  cevapSaat: string | null
+  zamaninda: boolean
+}
+/** Messages that candidates wrote during working hours, and what became of each conversation. */
+export function mesajCevaplari(depo: Depo, { sorumluId, aralik }: Kapsam, an = simdiMetni()): MesajCevabi[] {
+  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
+  const kendi = kiminki(sorumluId)
+  const ilkler = new Map<number, string>()
+  for (const m of depo.chatMesajlari) {
+    const saat = m.createDate.slice(11, 16)
+    if (m.mesajType === 1 || !aralikta(m.createDate, aralik) || saat < '09:00' || saat >= '18:00') continue
+    if (!kendi(adaylar.get(m.adayId)?.sorumluId ?? null) || m.createDate > an) continue
+    const eski = ilkler.get(m.adayId)
+    if (!eski || m.createDate > eski) ilkler.set(m.adayId, m.createDate)
+  }
+  const cevaplar = grupla(
+    [
+      ...depo.chatMesajlari.filter((m) => m.mesajType === 1).map((m) => ({ adayId: m.adayId, zaman: m.createDate })),
+      ...depo.gorusmeNotlari.map((n) => ({ adayId: n.adayId, zaman: n.createDate })),
+      ...depo.aramaKayitlari.map((a) => ({ adayId: a.adayId, zaman: a.callDate })),
+    ],
+    (cevap) => cevap.adayId,
+  )
+  return [...ilkler].map(([adayId, mesajSaat]) => {
+    const sonraki = (cevaplar.get(adayId) ?? []).map((c) => c.zaman).filter((zaman) => zaman >= mesajSaat)
+    const cevapSaat = sonraki.sort()[0] ?? null
+    const dk = cevapSaat ? (Date.parse(cevapSaat) - Date.parse(mesajSaat)) / 60_000 : Infinity
+    return { adayId, mesajSaat, cevapSaat, zamaninda: dk <= ZAMANINDA_DK }
+  })
+}
