@@ -53,6 +53,30 @@ export function gecenAramalar(depo: Depo, an = simdiMetni()) {
   }
 }
 
+/** Plans a candidate's next call. One is active at a time: the new one takes the former's place. */
+export function aramaPlanla(
+  depo: Depo,
+  plan: Pick<FollowupKaydi, 'adayId' | 'planAt' | 'note' | 'hatirlatmaAktif' | 'createdById'>,
+): FollowupKaydi {
+  if (plan.planAt <= simdiMetni()) reddet(400, 'Sonraki arama tarihi şu andan ileri olmalı.')
+  for (const eski of depo.followuplar) if (eski.adayId === plan.adayId && eski.status === 0) eski.status = 3
+  const yeni: FollowupKaydi = { ...plan, id: depo.yeniId(), status: 0, createDate: simdiMetni() }
+  depo.followuplar.push(yeni)
+  return yeni
+}
+
+/** Deletes candidates with all that hangs on them. Calls stay as the recorder reported them, with their number. */
+export function adaylariSil(depo: Depo, idler: ReadonlySet<number>) {
+  const kalan = <T extends { adayId: number }>(kayitlar: T[]) => kayitlar.filter((k) => !idler.has(k.adayId))
+  depo.adaylar = depo.adaylar.filter((a) => !idler.has(a.id))
+  depo.gorusmeNotlari = kalan(depo.gorusmeNotlari)
+  depo.followuplar = kalan(depo.followuplar)
+  depo.chatMesajlari = kalan(depo.chatMesajlari)
+  depo.crmRandevular = kalan(depo.crmRandevular)
+  depo.leadOlaylari = kalan(depo.leadOlaylari)
+  for (const arama of depo.aramaKayitlari) if (arama.adayId && idler.has(arama.adayId)) arama.adayId = null
+}
+
 /** What each plan is worth; an approved plan's lines are its treatments. */
 export function planTutarlari(depo: Depo): (plan: PlanKaydi) => number {
   const tedaviler = grupla(depo.tedaviler, (t) => t.planId)
