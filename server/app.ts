@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { clinicRoutes } from './clinic/routes'
+import { CRM_FOTO_DOSYASI } from './crm/klinikHasta'
 import { crmRoutes } from './crm/routes'
 import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
@@ -18,7 +19,7 @@ import type { Depo } from './store'
 import { treatmentRoutes } from './treatment/routes'
 
 /** Files that are opened by a link or shown as an image; each area names its own beside the route. */
-const DOSYA_ADRESLERI = [FOTO_DOSYASI, CAGRI_KAYIT_DOSYASI, ...OLCU_DOSYALARI]
+const DOSYA_ADRESLERI = [FOTO_DOSYASI, CRM_FOTO_DOSYASI, CAGRI_KAYIT_DOSYASI, ...OLCU_DOSYALARI]
 
 const govdeSiniri = (mb: number) =>
   bodyLimit({ maxSize: mb * 1024 * 1024, onError: (c) => c.text('Gönderilen dosya çok büyük', 413) })

@@ -49,7 +49,7 @@ export function denetimNotSil(depo: Depo, id: number) {
 }
 
 /** The follow-up declaration of a note, checked. */
-function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiTarih'> {
+export function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiTarih'> {
   if (govde.takipTipi === 'BIRAKILDI') return { takipTipi: 'BIRAKILDI', sonrakiTarih: null }
   if (govde.takipTipi !== 'DEVAM') return reddet(400, 'Takip durumu seçiniz.')
   const sonrakiTarih = gun(govde.sonrakiTarih) ?? reddet(400, 'Sonraki arama günü zorunlu.')

@@ -6,6 +6,6 @@ import { istekle } from '../shared/parca'
  */
 export const HastaModal = istekle(() => import('../patient/HastaModal.vue'))
 const henuzYok = istekle(() => import('./HenuzYokKart.vue'))
-export const HastaKart = henuzYok
+export const HastaKart = istekle(() => import('../crm/hastaKart/HastaKart.vue'))
 export const AdayHastaKart = henuzYok
 export const HtbNotModal = henuzYok
