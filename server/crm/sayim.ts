@@ -1,9 +1,10 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import { grupla } from '../../src/shared/liste'
-import { gunFarki, gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { aralikta, type Aralik } from '../girdi'
 import type { Depo } from '../store'
-import type { AdayKaydi, CallRecordKaydi, CrmRandevuKaydi, LeadOlayTuru } from './tablolar'
+import type { PlanKaydi } from '../treatment/tablolar'
+import type { AdayKaydi, CallRecordKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
 
 /**
  * What the call centre's figures are made of. Each function answers with the records themselves, so that a figure and
@@ -29,6 +30,15 @@ export function gorusmeler(depo: Depo, { sorumluId, aralik }: Kapsam) {
   return depo.gorusmeNotlari.filter((n) => kendi(n.userId) && aralikta(n.createDate, aralik))
 }
 
+/** Results that end a lead. */
+export const olumsuzMu = ({ durumu }: { durumu: number }) => durumu === 2 || durumu === 4
+/** Finds the call behind a note: the longest one with the candidate on that day. */
+export function notAramalari(depo: Depo) {
+  const aramalar = grupla(depo.aramaKayitlari, (a) => `${a.adayId} ${a.callDate.slice(0, 10)}`)
+  return (not: GorusmeNotKaydi): CallRecordKaydi | undefined =>
+    [...(aramalar.get(`${not.adayId} ${not.createDate.slice(0, 10)}`) ?? [])].sort((a, b) => b.duration - a.duration)[0]
+}
+
 /** The agent's calls, missed ones included. */
 export function aramalar(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
@@ -50,10 +60,8 @@ export function dusenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
   return depo.crmRandevular.filter((r) => kendi(r.sorumluId) && aralikta(r.baslamaTarih, aralik))
 }
-const YENI_GUN = 7
-/** The appointment went to a lead that had come in within the week before. */
-export const yeniLeadeMi = (randevu: CrmRandevuKaydi, aday: AdayKaydi | undefined) =>
-  !!aday && (gunFarki(aday.createDate, randevu.verilmeTarih) ?? YENI_GUN) < YENI_GUN
+/** The lead had come in during the same month; anything else is work on earlier ones. */
+export const yeniLeadMi = (aday: AdayKaydi | undefined, an: string) => aday?.createDate.slice(0, 7) === an.slice(0, 7)
 
 /** Candidates who became clinic patients. */
 export function donusenler(depo: Depo, { sorumluId, aralik }: Kapsam) {
@@ -67,9 +75,11 @@ export function planlar(depo: Depo, { sorumluId, aralik }: Kapsam, durum: 'O' | 
   return depo.planlar.filter((p) => {
     const kim = sorumlu.get(p.hastaId)
     if (p.durum !== durum || !kim || (sorumluId != null && kim !== sorumluId)) return false
-    return aralikta(durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih), aralik)
+    return aralikta(planGunu(p), aralik)
   })
 }
+/** The day a plan counts for. */
+export const planGunu = (p: PlanKaydi) => (p.durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih)) ?? ''
 
 /** Open work as it stands now: candidates never called, and those to be called back. */
 export function havuz(depo: Depo, sorumluId: number | null, durum: 0 | 9) {
@@ -77,14 +87,15 @@ export function havuz(depo: Depo, sorumluId: number | null, durum: 0 | 9) {
   return depo.adaylar.filter((a) => kendi(a.sorumluId) && a.durumu === durum)
 }
 
-/** Next calls that are or were due on the days. */
-export function planlananAramalar(depo: Depo, { sorumluId, aralik }: Kapsam) {
+/** Next calls that were planned for the days, in every state. */
+export function aramaPlanlari(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
   const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
-  return depo.followuplar.filter(
-    (f) => f.status !== 3 && kendi(adaylar.get(f.adayId)?.sorumluId ?? null) && aralikta(f.planAt, aralik),
-  )
+  return depo.followuplar.filter((f) => kendi(adaylar.get(f.adayId)?.sorumluId ?? null) && aralikta(f.planAt, aralik))
 }
+/** Next calls that are or were due on the days. */
+export const planlananAramalar = (depo: Depo, kapsam: Kapsam) =>
+  aramaPlanlari(depo, kapsam).filter((f) => f.status !== 3)
 /** The candidate was called, or a note written, on the day of the planned call. */
 export const planArandi = (depo: Depo, plan: { adayId: number; planAt: string }) => {
   const gun = gunMetni(plan.planAt)
@@ -103,17 +114,18 @@ export interface MesajCevabi {
   cevapSaat: string | null
   zamaninda: boolean
 }
-/** Messages that candidates wrote during working hours, and what became of each conversation. */
+/** Messages that candidates wrote during working hours, and what became of each day's conversation. */
 export function mesajCevaplari(depo: Depo, { sorumluId, aralik }: Kapsam, an = simdiMetni()): MesajCevabi[] {
   const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
   const kendi = kiminki(sorumluId)
-  const ilkler = new Map<number, string>()
+  const sonlar = new Map<string, { adayId: number; mesajSaat: string }>()
   for (const m of depo.chatMesajlari) {
     const saat = m.createDate.slice(11, 16)
     if (m.mesajType === 1 || !aralikta(m.createDate, aralik) || saat < '09:00' || saat >= '18:00') continue
     if (!kendi(adaylar.get(m.adayId)?.sorumluId ?? null) || m.createDate > an) continue
-    const eski = ilkler.get(m.adayId)
-    if (!eski || m.createDate > eski) ilkler.set(m.adayId, m.createDate)
+    const anahtar = `${m.adayId} ${gunMetni(m.createDate)}`
+    const onceki = sonlar.get(anahtar)
+    if (!onceki || m.createDate > onceki.mesajSaat) sonlar.set(anahtar, { adayId: m.adayId, mesajSaat: m.createDate })
   }
   const cevaplar = grupla(
     [
@@ -123,7 +135,7 @@ export function mesajCevaplari(depo: Depo, { sorumluId, aralik }: Kapsam, an = s
     ],
     (cevap) => cevap.adayId,
   )
-  return [...ilkler].map(([adayId, mesajSaat]) => {
+  return [...sonlar.values()].map(({ adayId, mesajSaat }) => {
     const sonraki = (cevaplar.get(adayId) ?? []).map((c) => c.zaman).filter((zaman) => zaman >= mesajSaat)
     const cevapSaat = sonraki.sort()[0] ?? null
     const dk = cevapSaat ? (Date.parse(cevapSaat) - Date.parse(mesajSaat)) / 60_000 : Infinity
