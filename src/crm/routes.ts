@@ -12,7 +12,7 @@ const alan: Alan = {
 export const crmRoutes: RouteRecordRaw[] = [
   {
     path: '/crm',
-    component: () => import('../shared/DuzCerceve.vue'),
+    component: () => import('./cerceve/CrmLayout.vue'),
     meta: { requiresAuth: true, alan },
     redirect: { path: '/crm/dashboard' },
     children: [

@@ -39,8 +39,10 @@ export function oturumuPaylas() {
     if (key === ANAHTAR.user) {
       const yeni = jsonOku(ANAHTAR.user) as Kullanici | null
       if (!yeni || !user.user) return
-      if (yeni.id !== user.user.id) sayfayiAc('/')
-      else if (yeni.role && yeni.role.id !== user.user.role?.id) rolDegisti(yeni.role)
+      if (yeni.id !== user.user.id) {
+        sessionStorage.removeItem(ANAHTAR.oncelikPlani)
+        sayfayiAc('/')
+      } else if (yeni.role && yeni.role.id !== user.user.role?.id) rolDegisti(yeni.role)
     }
   })
   // "Back" brings a page out of the browser's memory as it was left, patient and all, even after the session has ended. It

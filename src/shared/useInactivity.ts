@@ -1,5 +1,5 @@
 import { useEventListener } from '@vueuse/core'
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { ANAHTAR, useUser } from './user'
 import { sayfayiAc } from './sayfa'
 import { useAlert } from './useAlert'
@@ -58,7 +58,7 @@ export function useEtkinlik(etkin: (bosta: number) => void = () => {}) {
 export function useInactivity() {
   const user = useUser()
   const { showInfo } = useAlert()
-  const sinir = bostaDakika(user.rolAd) * 60_000
+  const sinir = () => bostaDakika(user.rolAd) * 60_000
   let zamanlayici: ReturnType<typeof setTimeout> | undefined
   let bitti = false
 
@@ -90,12 +90,17 @@ export function useInactivity() {
     const an = Number(olay.newValue)
     if (!Number.isFinite(an)) return
     const gecen = Date.now() - an
-    if (gecen >= sinir) bitir()
-    else kur(sinir - gecen)
+    if (gecen >= sinir()) bitir()
+    else kur(sinir() - gecen)
   }
   const birakilacak = [
-    useEtkinlik((bosta) => (bosta < sinir ? kur(sinir) : bitir())),
+    useEtkinlik((bosta) => (bosta < sinir() ? kur(sinir()) : bitir())),
     useEventListener(window, 'storage', baskaSekme),
+    // After a link the role is known only when the user record has come.
+    watch(
+      () => user.rolAd,
+      () => kur(sinir()),
+    ),
   ]
   function durdur() {
     clearTimeout(zamanlayici)

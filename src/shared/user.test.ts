@@ -35,6 +35,7 @@ it('survives a reload, and forgets everything of the session at logout', () => {
   user.setUser(kisi)
   user.setHtbSubeIds(['12', '0', 'x', 7])
   user.subeSec(sube(2))
+  sessionStorage.setItem('ai_oncelik_sonuc', '{}')
   let yeni = yenidenYukle()
   expect([yeni.isLoggedIn, yeni.isAdmin, yeni.htbSubeIds]).toEqual([true, true, [12, 7]])
 
@@ -42,6 +43,7 @@ it('survives a reload, and forgets everything of the session at logout', () => {
   yeni = yenidenYukle()
   expect([yeni.isLoggedIn, yeni.user, yeni.htbSubeIds]).toEqual([false, null, []])
   expect(localStorage.getItem('velmer_klinik_sube_id')).toBe('2')
+  expect(sessionStorage.getItem('ai_oncelik_sonuc')).toBeNull()
 })
 
 it('treats unreadable storage as absent', () => {

@@ -12,6 +12,8 @@ export const ANAHTAR = {
   etkinlik: 'velmer_last_activity',
   klinikSube: 'velmer_klinik_sube_id',
   mobilSube: 'velmer_mobil_sube_id',
+  /** The call centre's work plan, with names and phones; kept for the tab only. */
+  oncelikPlani: 'ai_oncelik_sonuc',
 } as const
 
 export function jsonOku(anahtar: string): unknown {
@@ -61,6 +63,7 @@ export const useUser = defineStore('user', {
     },
     /** The active role as the server told it; without a user record there is nothing to change. */
     setRol(rol: Rol | null) {
+      sessionStorage.removeItem(ANAHTAR.oncelikPlani)
       if (this.user && rol) this.setUser({ ...this.user, role: { id: rol.id, ad: rol.ad } })
     },
     /**
@@ -105,6 +108,7 @@ export const useUser = defineStore('user', {
       this.subeDoktorList = []
       this.htbSubeIds = []
       this.selectedDoktor = null
+      sessionStorage.removeItem(ANAHTAR.oncelikPlani)
       for (const anahtar of [ANAHTAR.htbSube, ANAHTAR.token, ANAHTAR.user, ANAHTAR.doktor, ANAHTAR.etkinlik])
         localStorage.removeItem(anahtar)
     },
