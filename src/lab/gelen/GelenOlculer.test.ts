@@ -12,6 +12,7 @@ import {
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
+import { acikAsama } from '../asama'
 import OlcuKart from '../kart/OlcuKart.vue'
 
 let sunucu: Sunucu
@@ -196,4 +197,15 @@ it('a press on a row opens its order; a press on a part of it that others may ch
   satir.querySelector('td')!.click()
   await dinlen()
   expect(kart()).toBe(ilk)
+})
+
+it('a press on a row that is out of date begins nothing on the stage that the order waits for by now', async () => {
+  await ac('labkazima')
+  const [olcu] = bekleyenler('E').filter((o) => !acikAsama(o.asamalar))
+  olcu.durum = 'E1'
+  await tikla('Başla', `[data-kayit="${olcu.id}"] button`)
+  expect(sayfaMetni()).toContain('Ölçünün aşaması bu arada değişmiş')
+  expect(sayfaMetni()).not.toContain('İşleme Başla')
+  await tikla('Kapat', '[role=dialog] button')
+  expect(satirlar()).not.toContain(olcu.id)
 })

@@ -118,7 +118,7 @@ export function useGelenOlculer() {
   })
 
   const vurgulu = ref<number | null>(null)
-  const kart = ref<{ id: number; islem?: 'basla' | 'bitir' } | null>(null)
+  const kart = ref<{ id: number; islem?: 'basla' | 'bitir'; durum?: OlcuDurum } | null>(null)
 
   const hastaId = ref<number | null>(null)
   const toplu = ref<TopluIslem | null>(null)
@@ -216,9 +216,14 @@ export function useGelenOlculer() {
     /** The order opened last. */
     vurgulu,
     kart,
-    kartAc(id: number, islem?: 'basla' | 'bitir') {
+    kartAc(id: number) {
       vurgulu.value = id
-      kart.value = { id, islem }
+      kart.value = { id }
+    },
+    /** Begins or ends the work on the stage that the row shows. */
+    islemAc({ id, durum }: OlcuListeSatiri, islem: 'basla' | 'bitir') {
+      vurgulu.value = id
+      kart.value = { id, islem, durum }
     },
     /** The patient whose summary is open. */
     hastaId,
