@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { gecenAramalar } from './aday'
+import { adayAramaRoutes } from './arama'
 import { katalogRoutes } from './katalog'
 import { crmRandevuRoutes } from './randevu'
 
@@ -11,6 +12,6 @@ export function crmRoutes(depo: Depo) {
     gecenAramalar(depo)
     await next()
   })
-  for (const rotalar of [crmRandevuRoutes, katalogRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [adayAramaRoutes, crmRandevuRoutes, katalogRoutes]) app.route('/', rotalar(depo))
   return app
 }
