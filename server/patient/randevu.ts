@@ -26,12 +26,12 @@ export const randevuYaniti = (depo: Depo, { subeId, createdBy, ...randevu }: Ran
 })
 
 /** A local date-time with a real day and time; seconds may be missing. */
-function anOku(deger: unknown): string {
+export function anOku(deger: unknown): string {
   const [, gun, saat] = /^(\d{4}-\d{2}-\d{2})[ T]((?:[01]\d|2[0-3]):[0-5]\d)(?::\d{2})?$/.exec(metin(deger)) ?? []
   return gunMu(gun) ? `${gun} ${saat}:00` : reddet(400, 'Randevu zamanı okunamadı')
 }
 
-const calisiyorMu = (depo: Depo, doktorId: number, subeId: number) =>
+export const calisiyorMu = (depo: Depo, doktorId: number, subeId: number) =>
   depo.doktorlar.some((d) => d.id === doktorId && d.subeIdler.includes(subeId))
 
 /** The fields of an appointment, checked; `eski` is the record that they change. */
