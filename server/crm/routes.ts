@@ -3,6 +3,7 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { gecenAramalar } from './aday'
 import { adayAramaRoutes } from './arama'
+import { hastaRoutes } from './hasta'
 import { katalogRoutes } from './katalog'
 import { crmRandevuRoutes } from './randevu'
 
@@ -12,6 +13,6 @@ export function crmRoutes(depo: Depo) {
     gecenAramalar(depo)
     await next()
   })
-  for (const rotalar of [adayAramaRoutes, crmRandevuRoutes, katalogRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [adayAramaRoutes, crmRandevuRoutes, hastaRoutes, katalogRoutes]) app.route('/', rotalar(depo))
   return app
 }

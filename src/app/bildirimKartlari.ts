@@ -7,5 +7,5 @@ import { istekle } from '../shared/parca'
 export const HastaModal = istekle(() => import('../patient/HastaModal.vue'))
 const henuzYok = istekle(() => import('./HenuzYokKart.vue'))
 export const HastaKart = istekle(() => import('../crm/hastaKart/HastaKart.vue'))
-export const AdayHastaKart = henuzYok
+export const AdayHastaKart = istekle(() => import('../crm/kart/AdayHastaKart.vue'))
 export const HtbNotModal = henuzYok

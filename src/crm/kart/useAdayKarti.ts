@@ -1,0 +1,137 @@
+import { computed, inject, reactive, ref, watch, type InjectionKey } from 'vue'
+import { api, listeOku } from '../../shared/api'
+import { degisenlerle } from '../../shared/degisiklik'
+import { anAlani } from '../../shared/tarih'
+import type { Doktor } from '../../shared/types'
+import { useUser } from '../../shared/user'
+import { useYukleyici } from '../../shared/yukle'
+import type { SablonTipi } from '../aday'
+import type { AdayHasta, CrmKullanici, CrmSube, Reklam, Sablon, WpHat } from '../types'
+
+export const adayFormu = (aday: AdayHasta) => ({
+  ad: aday.ad ?? '',
+  soyad: aday.soyad ?? '',
+  telefon: aday.telefon ?? '',
+  aciklama: aday.aciklama ?? '',
+  durumu: aday.durumu,
+  sorumluId: aday.sorumluJson?.id ?? null,
+  subeId: aday.sube?.id ?? null,
+  reklamId: aday.reklam?.id ?? null,
+  createDate: anAlani(aday.createDate),
+})
+export type AdayFormu = ReturnType<typeof adayFormu>
+
+/** A list to choose from: without it the card can still be used, so that a failure is not told. */
+const useSecenekler = <K, T extends object>(adres: string, govde: (anahtar: K) => object) =>
+  useYukleyici(
+    async (anahtar: K) => listeOku<T>((await api.post(adres, govde(anahtar))).data),
+    (): T[] => [],
+    { sessiz: true },
+  )
+
+/**
+ * What the sections of a candidate's card share. It belongs to one candidate: for another one the card's content is made
+ * anew, so that a late answer of the first can't touch the second. `bildir` tells the opener of a change.
+ */
+export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void) {
+  const user = useUser()
+  const yonetir = computed(() => user.isManagerOrControl)
+
+  const kayit = useYukleyici(
+    async (id: number) => {
+      const { data } = await api.post<AdayHasta | null>('/api/crm/hasta/detail', { id })
+      if (!data?.id) throw new Error('Kayıt okunamadı')
+      return data
+    },
+    (): AdayHasta | null => null,
+    { hataMetni: 'Veri yüklenemedi.', sessiz: true },
+  )
+
+  // Whatever brings the record anew also brings the form's fields, but for those that the user has changed.
+  const form = ref<AdayFormu | null>(null)
+  const kayitliForm = ref<AdayFormu | null>(null)
+  watch(
+    kayit.veri,
+    (aday) => {
+      if (!aday) return
+      const yeni = adayFormu(aday)
+      form.value = form.value && kayitliForm.value ? degisenlerle(form.value, kayitliForm.value, yeni) : { ...yeni }
+      kayitliForm.value = yeni
+    },
+    { flush: 'sync' },
+  )
+
+  const kullanicilar = useSecenekler<null, CrmKullanici>('/api/crm/user/list', () => ({}))
+  const tumSubeler = useSecenekler<null, CrmSube>('/api/crm/sube/list', () => ({ all: true }))
+  const tumHatlar = useSecenekler<null, WpHat>('/api/crm/hat/tum-liste', () => ({}))
+  const doktorlar = useSecenekler<number, Doktor>('/api/crm/doktor/list', (id) => ({ id }))
+  const sorumlununki = (sorumluId: number | null) => (sorumluId ? { sorumluId } : {})
+  const hatlar = useSecenekler<number | null, WpHat>('/api/crm/hat/list', sorumlununki)
+  const reklamlar = useSecenekler<number | null, Reklam>('/api/crm/reklam/list', sorumlununki)
+  const sablonlar = {
+    CHAT: useSecenekler<SablonTipi, Sablon>('/api/crm/template/list', (tip) => ({ tip })),
+    GORUSME_NOT: useSecenekler<SablonTipi, Sablon>('/api/crm/template/list', (tip) => ({ tip })),
+  }
+
+  const yenile = () => kayit.yukle(hastaId, { sessiz: true })
+  async function ac() {
+    await yenile()
+    for (const tip of ['CHAT', 'GORUSME_NOT'] as const) void sablonlar[tip].yukle(tip)
+    if (yonetir.value) for (const liste of [kullanicilar, tumSubeler, tumHatlar]) void liste.yukle(null)
+    watch(
+      () => (yonetir.value ? (form.value?.sorumluId ?? null) : null),
+      (sorumluId) => {
+        void hatlar.yukle(sorumluId)
+        void reklamlar.yukle(sorumluId)
+      },
+      { immediate: true },
+    )
+    watch(
+      () => form.value?.subeId ?? kayit.veri.value?.sube?.id,
+      (subeId) => (subeId ? void doktorlar.yukle(subeId) : doktorlar.sifirla()),
+      { immediate: true },
+    )
+  }
+  void ac()
+
+  return reactive({
+    hastaId,
+    /** The load itself, for the place where the record stands. */
+    kayit,
+    /** The candidate as last received; the sections are shown only once it has arrived. */
+    aday: computed(() => kayit.veri.value!),
+    /** The candidate's fields as they stand in the form, saved or not. */
+    form: computed(() => form.value!),
+    /** The same fields as the record holds them. */
+    kayitliForm: computed(() => kayitliForm.value!),
+    /** Managers and controllers change what belongs to the agents' work itself. */
+    yonetir,
+    kullanicilar: kullanicilar.veri,
+    subeler: computed((): Pick<CrmSube, 'id' | 'ad'>[] =>
+      yonetir.value ? tumSubeler.veri.value : (user.user?.subeList ?? []),
+    ),
+    /** Of the form's branch, else of the saved one. */
+    doktorlar: doktorlar.veri,
+    hatlar: hatlar.veri,
+    tumHatlar: tumHatlar.veri,
+    reklamlar: reklamlar.veri,
+    sablonlar,
+    /** Reads the record anew; the shown one stays until the answer is there. */
+    yenile,
+    /** After a change that was stored and whose reply is not the record itself. */
+    async kaydedildi() {
+      if (await yenile()) bildir(kayit.veri.value!)
+    },
+    /** Takes in the record that a change was answered with. */
+    al(aday: AdayHasta) {
+      kayit.degistir(() => aday)
+      bildir(aday)
+    },
+    /** Takes a changed part into the record shown. */
+    degistir: (degisim: (aday: AdayHasta) => AdayHasta) => kayit.degistir((aday) => aday && degisim(aday)),
+  })
+}
+export type AdayKarti = ReturnType<typeof adayKartiKur>
+export const ADAY_KARTI: InjectionKey<AdayKarti> = Symbol('adayKarti')
+
+export const useAdayKarti = () => inject(ADAY_KARTI)!
