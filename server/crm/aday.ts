@@ -1,3 +1,5 @@
+import { format } from 'date-fns'
+import { format, isValid } from 'date-fns'
 import type {
   AdayHasta,
   AdayKlinikHastasi,
@@ -10,7 +12,7 @@ import type {
 import { OLUMSUZ_KATEGORILER, cevapsizMi, type AdayHastaDurumu } from '../../src/crm/aday'
 import { grupla, topla } from '../../src/shared/liste'
 import type { RolAdi } from '../../src/shared/roller'
-import { simdiMetni } from '../../src/shared/tarih'
+import { simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
@@ -34,6 +36,20 @@ export function adayGerekli(c: Baglam, depo: Depo, id: number | null): AdayKaydi
   return kendi || crmYoneticisiMi(c.get('rol')) ? aday : reddet(403, 'Bu aday hasta size atanmamış')
 }
 
+/** A moment that a request names in milliseconds, as it is stored. */
+export function anOku(deger: unknown): string {
+  const an = new Date(typeof deger === 'number' ? deger : NaN)
+  return isValid(an) && an.getFullYear() < 2100 ? format(an, 'yyyy-MM-dd HH:mm:ss') : reddet(400, 'Tarih okunamadı')
+}
+
+/** The day's leads are settled by the evening: what is still open then is explained at the end of the day. */
+const AKSAM = '20:00'
+export function aksamAcik(c: Baglam, aday: AdayKaydi): void {
+  const acikIs = aday.durumu === 0 || aday.durumu === 9
+  if (acikIs && !crmYoneticisiMi(c.get('rol')) && simdiMetni().slice(11) >= AKSAM)
+    reddet(400, `Saat ${AKSAM}'den sonra aranmayan ve dönülecek hastalarda işlem yapılamaz.`)
+}
+
 /** What a call's result makes of the candidate. */
 export const SONUC_DURUMU: Record<number, AdayHastaDurumu> = { 10: 2, 3: 3, 13: 8, 1: 5, 2: 4, 4: 6 }
 
@@ -51,6 +67,13 @@ export function gecenAramalar(depo: Depo, an = simdiMetni()) {
     aday.durumu = 9
     aday.donulecekSayisi++
   }
+}
+
+/** A moment that a request brings in milliseconds, as records keep it; nothing for a missing one. */
+export function anOku(deger: unknown): string | null {
+  if (deger == null || deger === '') return null
+  const an = typeof deger === 'number' ? tarihOku(deger) : null
+  return an && an.getFullYear() < 2100 ? format(an, 'yyyy-MM-dd HH:mm:ss') : reddet(400, 'Tarih okunamadı')
 }
 
 /** Plans a candidate's next call. One is active at a time: the new one takes the former's place. */
