@@ -1,5 +1,4 @@
 import { format } from 'date-fns'
-import { format, isValid } from 'date-fns'
 import type {
   AdayHasta,
   AdayKlinikHastasi,
@@ -34,12 +33,6 @@ export function adayGerekli(c: Baglam, depo: Depo, id: number | null): AdayKaydi
   const aday = depo.adaylar.find((a) => a.id === id) ?? reddet(404, 'Aday hasta bulunamadı')
   const kendi = aday.sorumluId === c.get('kullanici').id
   return kendi || crmYoneticisiMi(c.get('rol')) ? aday : reddet(403, 'Bu aday hasta size atanmamış')
-}
-
-/** A moment that a request names in milliseconds, as it is stored. */
-export function anOku(deger: unknown): string {
-  const an = new Date(typeof deger === 'number' ? deger : NaN)
-  return isValid(an) && an.getFullYear() < 2100 ? format(an, 'yyyy-MM-dd HH:mm:ss') : reddet(400, 'Tarih okunamadı')
 }
 
 /** The day's leads are settled by the evening: what is still open then is explained at the end of the day. */
