@@ -10,6 +10,7 @@ import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
 import { adayDemo } from './demo'
+import { kartDemo } from './kartDemo'
 
 /** A candidate patient. All moments are local, as `yyyy-mm-dd hh:mm:ss`. */
 export interface AdayKaydi {
@@ -138,9 +139,12 @@ export function crmTablolari() {
     ),
     /** Agents whose phones report no calls. */
     aramaKaydiOlmayanlar: [] as number[],
+    /** Agents whose phones don't answer at the moment. */
+    uyuyanTelefonlar: [] as number[],
   }
 }
 
 export function crmDemo(depo: Depo) {
   adayDemo(depo)
+  kartDemo(depo)
 }

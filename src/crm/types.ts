@@ -43,6 +43,12 @@ export interface Followup {
   status: FollowupDurumu
   createdByAd: string
 }
+/** Next calls that the candidate's agent already has on the day of a moment, and within an hour of it. */
+export interface GunYuk {
+  gunToplam: number
+  saatAralik: number
+  sorumluAd: string
+}
 export interface ChatMesaj {
   id: number
   /** 1 for the clinic's messages, anything else for the candidate's. */
