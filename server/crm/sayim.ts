@@ -1,5 +1,5 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
-import { grupla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste'
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { aralikta, type Aralik } from '../girdi'
 import type { Depo } from '../store'
@@ -46,6 +46,9 @@ export function aramalar(depo: Depo, { sorumluId, aralik }: Kapsam) {
 }
 /** Somebody really spoke. */
 export const konusulduMu = ({ callType, duration }: CallRecordKaydi) => !cevapsizMi(callType) && duration >= KONUSMA_SN
+/** Talk time in whole minutes. */
+export const konusmaDk = (cagrilar: readonly Pick<CallRecordKaydi, 'duration'>[]) =>
+  Math.round(topla(cagrilar, (a) => a.duration) / 60)
 /** Each person once, whether a candidate or only a number. */
 export const farkliKisi = (kayitlar: readonly { adayId: number | null; phoneNumber?: string }[]) =>
   new Set(kayitlar.map((k) => k.adayId ?? k.phoneNumber)).size
