@@ -179,7 +179,8 @@ export function aktifSutunlar(gorunum: Gorunum, sekme: SekmeKodu, rol: string, t
       ipucu: 'Başla/Bitir durumuna göre sırala',
       hucreler: ['islem'],
       sira: 'islem',
-      sinif: 'islemler w-1',
+      // While the clinic judges there is nothing to begin: the button need not stand over the columns before it.
+      sinif: sekme === 'G' ? 'w-1' : 'islemler w-1',
     },
   ]
 }

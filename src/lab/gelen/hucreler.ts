@@ -17,7 +17,7 @@ interface Hucre {
   islemIpucu?: string
 }
 
-const ROZET = 'badge badge-sm px-1.5'
+const ROZET = 'badge badge-sm px-1'
 const SOLUK = 'opacity-70'
 /** Long names take a second line instead of pushing the other columns aside. */
 const UZUN = 'uzun'
@@ -26,7 +26,7 @@ const gun = (adet: number | null | undefined, ipucu: string): Hucre => {
   const ton = (adet ?? 0) >= 10 ? 'border-error/50 bg-error/15' : 'border-warning bg-warning/25'
   return {
     metin: adet ?? '—',
-    sinif: `badge badge-sm min-w-7 px-1 ${adet == null ? '' : adet < 5 ? 'border-success/40 bg-success/10' : ton}`,
+    sinif: `badge badge-sm min-w-6 px-0.5 ${adet == null ? '' : adet < 5 ? 'border-success/40 bg-success/10' : ton}`,
     ipucu,
   }
 }
