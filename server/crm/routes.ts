@@ -6,6 +6,7 @@ import { adayAramaRoutes } from './arama'
 import { hastaRoutes } from './hasta'
 import { katalogRoutes } from './katalog'
 import { crmRandevuRoutes } from './randevu'
+import { tempoRoutes } from './tempo'
 
 export function crmRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -13,6 +14,7 @@ export function crmRoutes(depo: Depo) {
     gecenAramalar(depo)
     await next()
   })
-  for (const rotalar of [adayAramaRoutes, crmRandevuRoutes, hastaRoutes, katalogRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [adayAramaRoutes, crmRandevuRoutes, hastaRoutes, katalogRoutes, tempoRoutes])
+    app.route('/', rotalar(depo))
   return app
 }
