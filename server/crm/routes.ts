@@ -6,6 +6,9 @@ import { adayAramaRoutes } from './arama'
 import { hastaRoutes } from './hasta'
 import { katalogRoutes } from './katalog'
 import { crmRandevuRoutes } from './randevu'
+import { birlestirRoutes } from './birlestir'
+import { leadRoutes } from './lead'
+import { oncelikRoutes } from './oncelik'
 import { tempoRoutes } from './tempo'
 
 export function crmRoutes(depo: Depo) {
@@ -14,7 +17,7 @@ export function crmRoutes(depo: Depo) {
     gecenAramalar(depo)
     await next()
   })
-  for (const rotalar of [adayAramaRoutes, crmRandevuRoutes, hastaRoutes, katalogRoutes, tempoRoutes])
+  for (const rotalar of [adayAramaRoutes, birlestirRoutes, leadRoutes, oncelikRoutes, crmRandevuRoutes, hastaRoutes, katalogRoutes, tempoRoutes])
     app.route('/', rotalar(depo))
   return app
 }

@@ -10,6 +10,7 @@ import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
 import { adayDemo } from './demo'
+import { leadDemo } from './leadDemo'
 import { kartDemo } from './kartDemo'
 
 /** A candidate patient. All moments are local, as `yyyy-mm-dd hh:mm:ss`. */
@@ -146,5 +147,6 @@ export function crmTablolari() {
 
 export function crmDemo(depo: Depo) {
   adayDemo(depo)
+  leadDemo(depo)
   kartDemo(depo)
 }

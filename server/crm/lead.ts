@@ -1,0 +1,181 @@
+import { Hono } from 'hono'
+import { LEAD_DURUM_ADLARI, OLUMSUZ_KATEGORILER, type AdayHastaDurumu } from '../../src/crm/aday'
+import type { RolAdi } from '../../src/shared/roller'
+import { bugun, simdiMetni } from '../../src/shared/tarih'
+import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import {
+  adayDizini,
+  adayGerekli,
+  adaylariSil,
+  adayYaniti,
+  anOku,
+  aramaPlanla,
+  crmMi,
+  crmYoneticisiMi,
+  leadSatiri,
+  sorumluKapsami,
+} from './aday'
+import { temsilciler } from './katalog'
+import type { AdayKaydi } from './tablolar'
+
+/** They enter and merge candidates by hand. */
+export const adayAcarMi = (rol: RolAdi) => rol === 'ROLE_DIJITAL_MANAGER' || rol === 'ROLE_ADMIN'
+
+/** The id in a field like `sorumluJson: { id }`. */
+const icId = (deger: unknown) => rakam((deger as { id?: unknown } | null | undefined)?.id)
+
+function durumOku(deger: unknown): AdayHastaDurumu | null {
+  const kod = rakam(deger)
+  if (kod == null) return null
+  return Object.hasOwn(LEAD_DURUM_ADLARI, kod) ? (kod as AdayHastaDurumu) : reddet(400, 'Durum geçersiz')
+}
+
+/** The lead list, entry by hand, and what is done with many leads at once. */
+export function leadRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+
+  const temsilciOku = (deger: unknown) => {
+    const id = rakam(deger)
+    return !id || temsilciler(depo).some((k) => k.id === id) ? id || null : reddet(400, 'Sorumlu bulunamadı')
+  }
+  /** An agent got the lead by somebody's choice. */
+  function atandi(adayId: number, sorumluId: number, bumpKaynak: 'TOPLU' | 'MANUEL') {
+    depo.leadOlaylari.push({
+      id: depo.yeniId(),
+      adayId,
+      sorumluId,
+      tur: 'MANUEL_ATAMA',
+      bumpKaynak,
+      an: simdiMetni(),
+    })
+  }
+
+  app.post('/api/crm/leads', async (c) => {
+    const { baslamaTarih, bitisTarih, subeJson, sorumluJson } = await govdeOku(c)
+    const kim = sorumluKapsami(c, icId(sorumluJson))
+    const subeId = icId(subeJson)
+    const aralik = aralikOku(baslamaTarih, bitisTarih)
+    const dizin = adayDizini(depo)
+    return c.json(
+      depo.adaylar
+        .filter((a) => (!kim || a.sorumluId === kim) && (!subeId || a.subeId === subeId))
+        .filter((a) => aralikta(a.createDate, aralik))
+        .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
+        .map((a) => leadSatiri(depo, a, dizin)),
+    )
+  })
+
+  app.post('/api/crm/hasta/ekle', async (c) => {
+    rolGerekli(c, adayAcarMi)
+    const govde = await govdeOku(c)
+    const [ad, soyad] = [metin(govde.ad, 60), metin(govde.soyad, 60)]
+    const telefon = metin(govde.telefon, 20)
+    if (!ad || !soyad) reddet(400, 'Lütfen Ad ve Soyad giriniz.')
+    if (!/^05\d{9}$/.test(telefon)) reddet(400, 'Lütfen geçerli bir telefon numarası giriniz. (05xxxxxxxxx)')
+    const sorumluId = temsilciOku(govde.sorumluId)
+    const subeId = rakam(govde.subeId) || null
+    if (subeId && !depo.subeler.some((s) => s.id === subeId)) reddet(400, 'Şube bulunamadı')
+    const ekli = depo.adaylar.find((a) => a.telefon === telefon)
+    if (ekli) return c.json({ ekli: true, ad: ekli.ad, soyad: ekli.soyad })
+    const an = simdiMetni()
+    const aday: AdayKaydi = {
+      id: depo.yeniId(),
+      ad,
+      soyad,
+      telefon,
+      rumuz: '',
+      wpLid: null,
+      aciklama: metin(govde.aciklama),
+      durumu: 0,
+      createDate: an,
+      updateDate: an,
+      sorumluId,
+      subeId,
+      reklamId: null,
+      kampanyaAd: '',
+      olumsuzKategori: null,
+      donulecekSayisi: 0,
+      donusumTarihi: null,
+      hastaId: null,
+    }
+    depo.adaylar.push(aday)
+    if (sorumluId) atandi(aday.id, sorumluId, 'MANUEL')
+    return c.json(adayYaniti(depo, aday))
+  })
+
+  app.post('/api/crm/hasta/olumsuz-kategori-guncelle', async (c) => {
+    rolGerekli(c, crmYoneticisiMi)
+    const { adayHastaId, olumsuzKategori } = await govdeOku(c)
+    const aday = adayGerekli(c, depo, rakam(adayHastaId))
+    const kod = metin(olumsuzKategori, 40)
+    if (!Object.hasOwn(OLUMSUZ_KATEGORILER, kod)) reddet(400, 'Olumsuz kategorisi geçersiz')
+    const kategori = kod as keyof typeof OLUMSUZ_KATEGORILER
+    if (!OLUMSUZ_KATEGORILER[kategori].secilebilir) reddet(400, 'Bu kategori seçilemez')
+    Object.assign(aday, { olumsuzKategori: kategori, updateDate: simdiMetni() })
+    return c.json({})
+  })
+
+  /** The leads of a bulk action that the user may change; what was deleted meanwhile must not hold up the others. */
+  function degisebilenler(c: Baglam, { ids }: Govde) {
+    rolGerekli(c, crmMi)
+    const idler = new Set(idListesi(ids))
+    if (!idler.size) reddet(400, 'Hasta seçilmedi')
+    const hepsi = crmYoneticisiMi(c.get('rol'))
+    const kim = c.get('kullanici').id
+    const adaylar = depo.adaylar.filter((a) => idler.has(a.id) && (hepsi || (a.sorumluId === kim && a.durumu !== 0)))
+    if (!adaylar.length) reddet(409, 'Seçilen hastalar değiştirilemez: silinmiş, size ait değil ya da henüz aranmamış.')
+    const atlanan = idler.size - adaylar.length
+    /** Told when not every lead could be changed. */
+    const uyari = atlanan
+      ? `${adaylar.length} hasta işlendi, ${atlanan} hasta atlandı: silinmiş, size ait değil ya da henüz aranmamış.`
+      : ''
+    return { adaylar, uyari }
+  }
+
+  app.post('/api/crm/hasta/toplu-guncelle', async (c) => {
+    const govde = await govdeOku(c)
+    const { adaylar, uyari } = degisebilenler(c, govde)
+    const yonetici = crmYoneticisiMi(c.get('rol'))
+    const durumu = durumOku(govde.durumu)
+    const kayitGunu = yonetici ? gun(govde.createDate) : null
+    const sorumluId = yonetici ? temsilciOku(govde.sorumluId) : null
+    if (durumu == null && !kayitGunu && !sorumluId) reddet(400, yonetici ? 'En az bir alan seçin.' : 'Durum seçin.')
+    if (!yonetici && durumu === 0) reddet(400, 'Hastalar aranmamış durumuna alınamaz.')
+    if (kayitGunu && kayitGunu > bugun()) reddet(400, 'Kayıt tarihi ileri bir gün olamaz.')
+    const an = simdiMetni()
+    for (const aday of adaylar) {
+      if (durumu != null) aday.durumu = durumu
+      if (kayitGunu) {
+        const yeni = `${kayitGunu} ${aday.createDate.slice(11)}`
+        aday.createDate = yeni > an ? an : yeni
+      }
+      if (sorumluId && sorumluId !== aday.sorumluId) {
+        aday.sorumluId = sorumluId
+        atandi(aday.id, sorumluId, 'TOPLU')
+      }
+      aday.updateDate = an
+    }
+    return c.text(uyari)
+  })
+
+  app.post('/api/crm/hasta/toplu-followup', async (c) => {
+    const govde = await govdeOku(c)
+    const { adaylar, uyari } = degisebilenler(c, govde)
+    const planAt = anOku(govde.planAt) ?? reddet(400, 'Sonraki arama tarihi seçin.')
+    const note = metin(govde.note)
+    const createdById = c.get('kullanici').id
+    for (const { id: adayId } of adaylar) aramaPlanla(depo, { adayId, planAt, note, hatirlatmaAktif: 0, createdById })
+    return c.text(uyari)
+  })
+
+  app.post('/api/crm/hasta/toplu-sil', async (c) => {
+    const { adaylar, uyari } = degisebilenler(c, await govdeOku(c))
+    rolGerekli(c, crmYoneticisiMi)
+    adaylariSil(depo, new Set(adaylar.map((a) => a.id)))
+    return c.text(uyari)
+  })
+  return app
+}
