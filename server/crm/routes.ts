@@ -3,7 +3,10 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { gecenAramalar } from './aday'
 import { adayAramaRoutes } from './arama'
+import { adayNotRoutes } from './adayNot'
+import { cagriRoutes } from './cagri'
 import { hastaRoutes } from './hasta'
+import { sablonRoutes } from './sablon'
 import { katalogRoutes } from './katalog'
 import { crmRandevuRoutes } from './randevu'
 import { birlestirRoutes } from './birlestir'
@@ -17,7 +20,19 @@ export function crmRoutes(depo: Depo) {
     gecenAramalar(depo)
     await next()
   })
-  for (const rotalar of [adayAramaRoutes, birlestirRoutes, leadRoutes, oncelikRoutes, crmRandevuRoutes, hastaRoutes, katalogRoutes, tempoRoutes])
+  for (const rotalar of [
+    adayAramaRoutes,
+    birlestirRoutes,
+    leadRoutes,
+    oncelikRoutes,
+    crmRandevuRoutes,
+    adayNotRoutes,
+    cagriRoutes,
+    hastaRoutes,
+    sablonRoutes,
+    katalogRoutes,
+    tempoRoutes,
+  ])
     app.route('/', rotalar(depo))
   return app
 }
