@@ -28,7 +28,7 @@ const ADRESLER = {
   lab: { kok: '/api/v2/lab/olcu', foto: ['fotolar', 'foto/ekle'], stl: ['stl-list', 'stl/upload'] },
   klinik: { kok: '/api/v2/klinik/lab-olcu', foto: ['foto-list', 'foto'], stl: ['stl-list', 'stl'] },
 } as const
-type Taraf = keyof typeof ADRESLER
+export type Taraf = keyof typeof ADRESLER
 export interface OlcuDosyasi {
   foto: OlcuFoto
   stl: OlcuStl
@@ -88,7 +88,9 @@ export async function stlPaketle(dosyalar: readonly File[]): Promise<File | null
 export const stlAdresi = (taraf: Taraf, { id }: Pick<OlcuStl, 'id'>) => `${ADRESLER[taraf].kok}/stl/${id}/download`
 export const stlAdi = ({ originalName, path }: Pick<OlcuStl, 'originalName' | 'path'>) => originalName || path
 
-const indir = (href: string, download: string) => Object.assign(document.createElement('a'), { href, download }).click()
-export const stlIndir = (stl: OlcuStl) => indir(stlAdresi('lab', stl), stlAdi(stl))
-/** All scans of an order in one archive. */
-export const tumStlIndir = (olcuId: number) => indir(`${ADRESLER.lab.kok}/${olcuId}/stl/download`, `olcu_${olcuId}.zip`)
+/** Fetches all scans of an order in one archive. */
+export const tumStlIndir = (olcuId: number) =>
+  Object.assign(document.createElement('a'), {
+    href: `${ADRESLER.lab.kok}/${olcuId}/stl/download`,
+    download: `olcu_${olcuId}.zip`,
+  }).click()

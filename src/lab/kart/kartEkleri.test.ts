@@ -90,6 +90,8 @@ it('photos and scans are added, downloaded and deleted; a list that failed can b
   const inen: string[] = []
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
     inen.push(`${this.getAttribute('href')} ${this.download}`)
+    // Tells the screen of the press without following the link.
+    this.dispatchEvent(new Event('click', { bubbles: true }))
   })
   sunucu.araya('stl-list', { durum: 500 })
   await kartAc('labiskabul', 'Foto')
