@@ -3,11 +3,16 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { gecenAramalar } from './aday'
 import { adayAramaRoutes } from './arama'
+import { detayRoutes } from './detay'
+import { karneRoutes } from './karne'
 import { adayNotRoutes } from './adayNot'
 import { cagriRoutes } from './cagri'
 import { hastaRoutes } from './hasta'
 import { sablonRoutes } from './sablon'
 import { katalogRoutes } from './katalog'
+import { klinikHastaRoutes } from './klinikHasta'
+import { panelRoutes } from './panel'
+import { primRoutes } from './prim'
 import { crmRandevuRoutes } from './randevu'
 import { birlestirRoutes } from './birlestir'
 import { leadRoutes } from './lead'
@@ -26,11 +31,13 @@ export function crmRoutes(depo: Depo) {
     leadRoutes,
     oncelikRoutes,
     crmRandevuRoutes,
-    adayNotRoutes,
-    cagriRoutes,
-    hastaRoutes,
-    sablonRoutes,
+    adayNotRoutes, cagriRoutes, hastaRoutes, sablonRoutes,
     katalogRoutes,
+    klinikHastaRoutes,
+    detayRoutes,
+    karneRoutes,
+    panelRoutes,
+    primRoutes,
     tempoRoutes,
   ])
     app.route('/', rotalar(depo))

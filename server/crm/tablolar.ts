@@ -6,12 +6,15 @@ import type {
   SablonTipi,
   TeyitDurumu,
 } from '../../src/crm/aday'
+import type { KomutaNot } from '../../src/crm/karne/types'
 import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
 import { adayDemo } from './demo'
+import { primDemo, type PrimBasamakKaydi } from './prim'
 import { leadDemo } from './leadDemo'
 import { kartDemo } from './kartDemo'
+import { karneDemo } from './karneDemo'
 
 /** A candidate patient. All moments are local, as `yyyy-mm-dd hh:mm:ss`. */
 export interface AdayKaydi {
@@ -142,6 +145,8 @@ export function crmTablolari() {
     aramaKaydiOlmayanlar: [] as number[],
     /** Agents whose phones don't answer at the moment. */
     uyuyanTelefonlar: [] as number[],
+    komutaNotlari: [] as KomutaNot[],
+    primBasamaklari: [] as PrimBasamakKaydi[],
   }
 }
 
@@ -149,4 +154,6 @@ export function crmDemo(depo: Depo) {
   adayDemo(depo)
   leadDemo(depo)
   kartDemo(depo)
+  karneDemo(depo)
+  primDemo(depo)
 }
