@@ -1,0 +1,56 @@
+import { bugun, gunEkle, gunFarki, gunMetni } from '../../src/shared/tarih'
+import { rastgele } from '../rastgele'
+import type { Depo } from '../store'
+import { temsilciler } from './katalog'
+import type { AdayKaydi } from './tablolar'
+
+/** Notes on yesterday's work, and the appointments of the past months: kept, or missed twice. */
+export function karneDemo(depo: Depo) {
+  const dun = gunEkle(bugun(), -1)
+  const [ilk, ikinci] = temsilciler(depo)
+  for (const [{ id: sorumluId }, kriter, icerik] of [
+    [ilk, 'S2', 'Takip aramaları öğleden sonraya kalmış, sabah ilk iş yapılacak.'],
+    [ilk, 'GENEL', 'Randevu dili çok iyi, ekiple paylaşalım.'],
+    [ikinci, 'S1', 'WhatsApp mesajlarına daha hızlı dönülmeli.'],
+  ] as const)
+    depo.komutaNotlari.push({
+      id: depo.yeniId(),
+      tarih: dun,
+      sorumluId,
+      kriter,
+      icerik,
+      createDate: `${dun} 18:40:00`,
+    })
+
+  const r = rastgele(77)
+  const randevu = (aday: AdayKaydi, verilmeTarih: string, gun: string, durum: 'R' | 'A') => {
+    const doktorlar = depo.doktorlar.filter((d) => aday.subeId && d.subeIdler.includes(aday.subeId))
+    if (!aday.subeId || !doktorlar.length || gun >= bugun()) return
+    const saat = String(r.arasi(10, 17))
+    depo.crmRandevular.push({
+      id: depo.yeniId(),
+      adayId: aday.id,
+      subeId: aday.subeId,
+      doktorId: r.sec(doktorlar).id,
+      sorumluId: aday.sorumluId,
+      randevuTipi: 'MUAYENE',
+      baslamaTarih: `${gun} ${saat}:30:00`,
+      bitisTarih: `${gun} ${saat}:45:00`,
+      aciklama: 'Muayene',
+      verilmeTarih,
+      durum,
+      durumTarih: `${gun} ${saat}:30:00`,
+      teyitDurum: 1,
+      teyitTarih: null,
+    })
+  }
+  for (const aday of depo.adaylar) {
+    const verildi = depo.gorusmeNotlari.find((n) => n.adayId === aday.id && n.durumu === 10)?.createDate
+    if (aday.durumu === 7 && verildi && aday.donusumTarihi) randevu(aday, verildi, gunMetni(aday.donusumTarihi), 'R')
+    if (aday.durumu !== 8 || verildi || (gunFarki(aday.createDate, bugun()) ?? 0) < 8) continue
+    for (const sonra of [1, 4]) {
+      const gun = gunEkle(aday.createDate, sonra)
+      randevu(aday, `${gun} 11:30:00`, gunEkle(gun, 2), 'A')
+    }
+  }
+}
