@@ -47,3 +47,18 @@ it('appends what is said, goes on after a silence, and ends when the box is out 
   gorunur.value = false
   await vi.waitFor(() => expect(Taniyici.son.acik).toBe(false))
 })
+
+it('listens for one box at a time', async () => {
+  vi.stubGlobal('SpeechRecognition', Taniyici)
+  const metinler = ref(['', ''])
+  const kutu = (i: number) =>
+    h(MicTextarea, { modelValue: metinler.value[i], 'onUpdate:modelValue': (m: string) => (metinler.value[i] = m) })
+  mount(() => [kutu(0), kutu(1)], { attachTo: document.body })
+  const [ilk, ikinci] = [...document.querySelectorAll('button')].slice(-2)
+  ilk.click()
+  const birinciTaniyici = Taniyici.son
+  ikinci.click()
+  expect(birinciTaniyici.acik).toBe(false)
+  Taniyici.son.soyle('ikinci kutu')
+  expect(metinler.value).toEqual(['', 'ikinci kutu'])
+})

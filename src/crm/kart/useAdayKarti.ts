@@ -1,6 +1,7 @@
 import { computed, inject, reactive, ref, watch, type InjectionKey } from 'vue'
 import { api, listeOku } from '../../shared/api'
 import { degisenlerle } from '../../shared/degisiklik'
+import { useIslem } from '../../shared/islem'
 import { anAlani } from '../../shared/tarih'
 import type { Doktor } from '../../shared/types'
 import { useUser } from '../../shared/user'
@@ -73,6 +74,14 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     GORUSME_NOT: useSecenekler<SablonTipi, Sablon>('/api/crm/template/list', (tip) => ({ tip })),
   }
 
+  const sablonIslemi = useIslem()
+  const sablonSil = (tip: SablonTipi, id: number) =>
+    sablonIslemi.yap({
+      istek: async () => listeOku<Sablon>((await api.post('/api/crm/template/sil', { id })).data),
+      olmadi: 'Silinemedi',
+      sonra: (kalan) => sablonlar[tip].degistir(() => kalan),
+    })
+
   const yenile = () => kayit.yukle(hastaId, { sessiz: true })
   async function ac() {
     await yenile()
@@ -94,6 +103,12 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
   }
   void ac()
 
+  function hatSahibi(telefonNo: string): string {
+    const hatlari = tumHatlar.veri.value.length ? tumHatlar.veri.value : hatlar.veri.value
+    const sorumlu = hatlari.find((hat) => hat.telefonNo === telefonNo)?.sorumlu
+    return sorumlu ? `${sorumlu.name} ${sorumlu.lastName}` : ''
+  }
+
   return reactive({
     hastaId,
     /** The load itself, for the place where the record stands. */
@@ -113,9 +128,13 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     /** Of the form's branch, else of the saved one. */
     doktorlar: doktorlar.veri,
     hatlar: hatlar.veri,
-    tumHatlar: tumHatlar.veri,
+    /** Who answers on a messaging line. */
+    hatSahibi,
     reklamlar: reklamlar.veri,
-    sablonlar,
+    /** The user's own texts for a kind of box. */
+    sablonlar: { CHAT: sablonlar.CHAT.veri, GORUSME_NOT: sablonlar.GORUSME_NOT.veri },
+    sablonlariYukle: (tip: SablonTipi) => sablonlar[tip].yukle(tip),
+    sablonSil,
     /** Reads the record anew; the shown one stays until the answer is there. */
     yenile,
     /** After a change that was stored and whose reply is not the record itself. */
