@@ -17,7 +17,7 @@ export const crmRoutes: RouteRecordRaw[] = [
     redirect: { path: '/crm/dashboard' },
     children: [
       { path: 'dashboard', component: henuzYok },
-      { path: 'leads', component: henuzYok },
+      { path: 'leads', component: () => import('./lead/Leads.vue') },
       { path: 'chat', component: henuzYok },
       { path: 'klinik', component: henuzYok },
       { path: 'randevu', component: henuzYok },

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { useUser } from '../../shared/user'
 
 /** The user's id as the sign-in token tells it, where no user record could be had. */
-function belirtecSahibi(token: string | null): unknown {
+export function belirtecSahibi(token: string | null): unknown {
   try {
     const [, govde] = token!.split('.')
     return (JSON.parse(atob(govde.replaceAll('-', '+').replaceAll('_', '/'))) as { sub?: unknown }).sub

@@ -1,0 +1,61 @@
+import { ref, watch } from 'vue'
+import { useUser } from '../../shared/user'
+import { belirtecSahibi } from '../cerceve/useTema'
+import type { KolonKodu } from './leadler'
+
+export type Gorunum = 'kanban-yatay' | 'kanban-dikey' | 'liste'
+
+interface LeadTercih {
+  view: Gorunum
+  openColsYatay: KolonKodu[]
+  openColsDikey: KolonKodu[]
+  /** Changes of the defaults that were once carried over to older preferences. */
+  olumsuzKapaliGecis: true
+  hatirlatmasizGecis: true
+}
+const ACIK_BASLAR: KolonKodu[] = ['H', '9', '0', '5', '8', '3', '2', '7']
+
+function tercihOku(anahtar: string): Partial<LeadTercih> | null {
+  try {
+    return JSON.parse(localStorage.getItem(anahtar) ?? 'null') as Partial<LeadTercih> | null
+  } catch {
+    return null
+  }
+}
+
+/** Which view and which columns each user left open on this device. */
+export function useLeadTercih() {
+  const user = useUser()
+  const anahtar = `crm_prefs_${user.user?.id ?? belirtecSahibi(user.token) ?? 'default'}`
+  const kayitli = tercihOku(anahtar)
+
+  const yatay = new Set(kayitli?.openColsYatay ?? ACIK_BASLAR)
+  if (kayitli && !kayitli.olumsuzKapaliGecis) yatay.delete('46')
+  if (kayitli && !kayitli.hatirlatmasizGecis) yatay.add('H')
+  const gorunum = ref<Gorunum>(window.innerWidth <= 768 ? 'kanban-dikey' : (kayitli?.view ?? 'kanban-yatay'))
+  const acikYatay = ref([...yatay])
+  const acikDikey = ref(kayitli?.openColsDikey ?? [])
+
+  function yaz() {
+    const tercih: LeadTercih = {
+      view: gorunum.value,
+      openColsYatay: acikYatay.value,
+      openColsDikey: acikDikey.value,
+      olumsuzKapaliGecis: true,
+      hatirlatmasizGecis: true,
+    }
+    try {
+      localStorage.setItem(anahtar, JSON.stringify(tercih))
+    } catch {
+      // They hold for this visit.
+    }
+  }
+  if (kayitli) yaz()
+  watch([gorunum, acikYatay, acikDikey], yaz)
+
+  function kolonaBas(kod: KolonKodu) {
+    const acik = gorunum.value === 'kanban-dikey' ? acikDikey : acikYatay
+    acik.value = acik.value.includes(kod) ? acik.value.filter((k) => k !== kod) : [...acik.value, kod]
+  }
+  return { gorunum, acikYatay, acikDikey, kolonaBas }
+}

@@ -1,0 +1,164 @@
+import { useTimeoutFn } from '@vueuse/core'
+import { computed, reactive, ref, toRef, watch } from 'vue'
+import { useRoute } from 'vue-router'
+import { api, listeOku } from '../../shared/api'
+import { useBugunAlani } from '../../shared/bugun'
+import { ayBasi, ayEkle, bugun, haftaBasi } from '../../shared/tarih'
+import { useUser } from '../../shared/user'
+import { useYukleyici } from '../../shared/yukle'
+import type { AdayHasta, CrmKullanici, CrmSube, LeadSatir } from '../types'
+import { durumOku } from './suzgec'
+import { useLeadTablosu } from './useLeadTablosu'
+import { useLeadTercih } from './useLeadTercih'
+
+/** Periods that end today. */
+export const HIZLI_DONEMLER = [
+  { ad: 'Bugün', bas: () => bugun(), yoneticiye: true },
+  { ad: 'Bu Hafta', bas: () => haftaBasi(), yoneticiye: true },
+  { ad: 'Bu Ay', bas: () => ayBasi() },
+  { ad: 'Son 2 Ay', bas: () => ayEkle(ayBasi(), -1) },
+  { ad: 'Son 3 Ay', bas: () => ayEkle(ayBasi(), -2) },
+]
+
+interface Secim {
+  bas: string
+  bit: string
+  /** A manager looks at one agent's leads, or at one branch's. */
+  sorumluId: number | null
+  subeId: number | null
+}
+
+/** The leads of a period, with the choices that all views of them share. */
+export function useLeadler() {
+  const user = useUser()
+  const route = useRoute()
+  const yonetici = computed(() => user.isManagerOrControl)
+  const tercih = useLeadTercih()
+
+  const secim = reactive<Secim>({ bas: ayBasi(), bit: bugun(), sorumluId: null, subeId: null })
+  const { tazele } = useBugunAlani(toRef(secim, 'bit'))
+  const hizli = ref<string | null>('Bu Ay')
+  const liste = useYukleyici(
+    async ({ bas, bit, sorumluId, subeId }: Secim) => {
+      const govde = {
+        baslamaTarih: bas,
+        bitisTarih: bit,
+        ...(subeId ? { subeJson: { id: subeId } } : sorumluId && { sorumluJson: { id: sorumluId } }),
+      }
+      return listeOku<LeadSatir>((await api.post('/api/crm/leads', govde)).data)
+    },
+    (): LeadSatir[] => [],
+    { hataMetni: 'Veri yüklenemedi.', sessiz: true },
+  )
+  /** What the leads on screen were asked for; a choice that waits for "Yükle" doesn't count yet. */
+  const yuklenen = ref<Secim>({ ...secim })
+  const bekleyen = computed(() => JSON.stringify(yuklenen.value) !== JSON.stringify(secim))
+  function yukle() {
+    tazele()
+    yuklenen.value = { ...secim }
+    return liste.yukle(yuklenen.value)
+  }
+  const yenile = () => liste.yukle(yuklenen.value)
+
+  function donemSec({ ad, bas }: (typeof HIZLI_DONEMLER)[number]) {
+    Object.assign(secim, { bas: bas(), bit: bugun() })
+    hizli.value = ad
+    void yukle()
+  }
+  function tarihYaz(uc: 'bas' | 'bit', gun: string) {
+    // The browser reports an emptied field too; there is no such period.
+    if (!gun || gun === secim[uc]) return
+    secim[uc] = gun
+    hizli.value = null
+    if (!yonetici.value) void yukle()
+  }
+
+  const sozluk = { sessiz: true }
+  const kullanicilar = useYukleyici(
+    async () => listeOku<CrmKullanici>((await api.post('/api/crm/user/list')).data),
+    () => [],
+    sozluk,
+  )
+  const subeler = useYukleyici(
+    async () => listeOku<CrmSube>((await api.post('/api/crm/sube/list')).data),
+    () => [],
+    sozluk,
+  )
+
+  const tablo = useLeadTablosu(
+    () => liste.veri.value,
+    () => yonetici.value,
+  )
+  const acikAday = ref<number | null>(null)
+  const klinikLeadi = ref<LeadSatir | null>(null)
+
+  /** An address may name an agent and a status; true when it did. */
+  function adrestenAl(): boolean {
+    const { sorumluId, durum } = route.query
+    const sorumlu = yonetici.value ? Number(sorumluId) : 0
+    if (sorumlu) Object.assign(secim, { sorumluId: sorumlu, subeId: null })
+    if (durum) {
+      tablo.suzgec.durum = durumOku(String(durum))
+      tercih.gorunum.value = 'liste'
+    }
+    return !!(sorumlu || durum)
+  }
+  if (yonetici.value) {
+    void kullanicilar.yukle(null)
+    void subeler.yukle(null)
+  }
+  adrestenAl()
+  acikAday.value = Number(route.query.openKart) || null
+  void yukle()
+  watch(
+    () => [route.query.sorumluId, route.query.durum],
+    () => adrestenAl() && yukle(),
+  )
+
+  const { start: yenileBirazdan } = useTimeoutFn(() => void yenile(), 2500, { immediate: false })
+  /** Somebody wrote; a lead that isn't on the list has perhaps just come in. */
+  function mesajGeldi(adayId: number | undefined) {
+    if (adayId && !liste.veri.value.some((l) => l.id === adayId)) yenileBirazdan()
+  }
+
+  const satirDegistir = (id: number, yeni: (eski: LeadSatir) => LeadSatir) =>
+    liste.degistir((leadler) => leadler.map((l) => (l.id === id ? yeni(l) : l)))
+  const guncellendi = (aday: AdayHasta) => satirDegistir(aday.id, () => aday)
+  function silindi(id: number) {
+    liste.degistir((leadler) => leadler.filter((l) => l.id !== id))
+    acikAday.value = null
+  }
+
+  /** One lead is open at a time, here or at the clinic. */
+  function adayAc(id: number | null) {
+    klinikLeadi.value = null
+    acikAday.value = id
+  }
+  const klinikAc = (lead: LeadSatir | null) => void (klinikLeadi.value = lead)
+
+  return reactive({
+    yonetici,
+    ...tercih,
+    secim,
+    hizli,
+    liste,
+    bekleyen,
+    yuklenen,
+    yukle,
+    yenile,
+    donemSec,
+    tarihYaz,
+    kullanicilar: kullanicilar.veri,
+    subeler: subeler.veri,
+    tablo,
+    acikAday,
+    klinikLeadi,
+    adayAc,
+    klinikAc,
+    mesajGeldi,
+    satirDegistir,
+    guncellendi,
+    silindi,
+  })
+}
+export type Leadler = ReturnType<typeof useLeadler>
