@@ -111,5 +111,6 @@ export function leadDemo(depo: Depo) {
   depo.crmRandevular.push({ ...randevulu, id: depo.yeniId(), adayId: kopya.id })
   // A family shares a number; two people gave none that could be right.
   klinikte.at(-1)!.telefon = klinikte.at(-2)!.telefon
-  for (const _ of [1, 2]) ekle(an(3), { telefon: '00000000000' })
+  ekle(an(3), { telefon: '00000000000' })
+  ekle(an(4), { telefon: '00000000000' })
 }

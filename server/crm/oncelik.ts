@@ -12,6 +12,7 @@ const sayiMi = (deger: unknown): deger is number => typeof deger === 'number' &&
 function gerekce({ sonFollowupGunFarki, callCount, donulecekSayisi, kayitGunSayisi }: OncelikLead): string {
   const nedenler = [
     sayiMi(sonFollowupGunFarki) && sonFollowupGunFarki < 0 && `Planlanan arama ${-sonFollowupGunFarki} gün gecikti`,
+    sonFollowupGunFarki === null && 'Sonraki araması planlanmamış',
     !callCount && 'Hiç aranmadı',
     donulecekSayisi >= 3 && `${donulecekSayisi} kez dönülmesi gerekti`,
     sayiMi(kayitGunSayisi) && kayitGunSayisi <= 3 && 'Yeni kayıt, ilgisi taze',

@@ -32,8 +32,16 @@ export const crmRoutes: RouteRecordRaw[] = [
       { path: 'performans-dashboard', component: henuzYok },
       { path: 'gorusme-notlar', component: henuzYok },
       { path: 'gun-sonu', component: henuzYok },
-      { path: 'aday-hasta-ekle', component: henuzYok, meta: { requiresDijitalManager: true } },
-      { path: 'cift-kayit', component: henuzYok, meta: { requiresDijitalManager: true } },
+      {
+        path: 'aday-hasta-ekle',
+        component: () => import('./lead/AdayHastaEkle.vue'),
+        meta: { requiresDijitalManager: true },
+      },
+      {
+        path: 'cift-kayit',
+        component: () => import('./lead/CiftKayitBirlestir.vue'),
+        meta: { requiresDijitalManager: true },
+      },
       { path: 'ayarlar', component: henuzYok, meta: { requiresManager: true } },
       { path: 'ai-analiz', component: henuzYok, meta: { requiresManager: true } },
     ],

@@ -1,0 +1,74 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { api, hataMetni, listeOku } from '../../shared/api'
+import { useMesgul } from '../../shared/islem'
+import { useAlert } from '../../shared/useAlert'
+import { ANAHTAR, useUser } from '../../shared/user'
+import type { LeadSatir } from '../types'
+import { analizEdilecekler, type OncelikOgesi, type OncelikPlani } from './oncelik'
+import type { Leadler } from './useLeadler'
+
+export type PlanOgesi = OncelikOgesi & { lead: LeadSatir }
+interface KayitliPlan {
+  sonuc: PlanOgesi[]
+  analizlenen: number
+}
+function planOku(): KayitliPlan {
+  try {
+    const plan = JSON.parse(sessionStorage.getItem(ANAHTAR.oncelikPlani) ?? 'null') as Partial<KayitliPlan> | null
+    return { sonuc: listeOku<PlanOgesi>(plan?.sonuc).filter((oge) => oge.lead), analizlenen: plan?.analizlenen ?? 0 }
+  } catch {
+    return { sonuc: [], analizlenen: 0 }
+  }
+}
+
+/** In which order to work the leads that are due, as the language model advises; kept for the browser's tab. */
+export function useOncelikPlani(leadler: Leadler) {
+  const user = useUser()
+  const { showInfo } = useAlert()
+  const { mesgul, calistir } = useMesgul()
+  const plan = shallowRef(planOku())
+  const acik = ref(plan.value.sonuc.length > 0)
+  const hata = ref('')
+
+  function sorumluAd() {
+    if (!leadler.yonetici) return user.adSoyad
+    const sorumlu = leadler.kullanicilar.find((k) => k.id === leadler.yuklenen.sorumluId)
+    return sorumlu ? `${sorumlu.name} ${sorumlu.lastName}` : ''
+  }
+  const analizEt = () =>
+    calistir(async () => {
+      const gidecekler = analizEdilecekler(leadler.liste.veri, new Date())
+      if (!gidecekler.length) return void showInfo({ message: 'Analiz edilecek uygun lead bulunamadı.' })
+      hata.value = ''
+      try {
+        const { data } = await api.post<OncelikPlani>('/api/crm/ai/analiz/oncelik-plani', {
+          leadler: gidecekler,
+          sorumluAd: sorumluAd(),
+        })
+        if (data.hamYanit) {
+          hata.value = `AI yanıtı işlenemedi. Ham yanıt: ${data.hamYanit.slice(0, 200)}`
+          return
+        }
+        const bulunan = new Map(leadler.liste.veri.map((lead) => [lead.id, lead]))
+        plan.value = {
+          sonuc: listeOku<OncelikOgesi>(data.oncelikler).flatMap((oge) => {
+            const lead = bulunan.get(oge.id)
+            return lead ? [{ ...oge, lead }] : []
+          }),
+          analizlenen: data.toplamAnalizlenen || gidecekler.length,
+        }
+        sakla()
+      } catch (e) {
+        hata.value = hataMetni(e, 'Bilinmeyen hata')
+      }
+    })
+  function sakla() {
+    try {
+      sessionStorage.setItem(ANAHTAR.oncelikPlani, JSON.stringify(plan.value))
+    } catch {
+      // The plan lasts as long as the screen.
+    }
+  }
+  return reactive({ plan, acik, hata, mesgul, analizEt })
+}
+export type OncelikDurumu = ReturnType<typeof useOncelikPlani>
