@@ -1,4 +1,4 @@
-import { sayi } from '../../shared/bicim'
+import { sayi, tamSayi } from '../../shared/bicim'
 import type { CrmKullanici, CrmSube } from '../types'
 
 export interface PrimBasamak {
@@ -52,3 +52,15 @@ export function basamakYuzdesi({ toplam, sonrakiAltLimit, skalaList }: PrimSkala
   const mesafe = sonrakiAltLimit - taban
   return mesafe <= 0 ? 100 : Math.min(100, Math.round(((toplam - taban) / mesafe) * 100))
 }
+
+/** The month and the agent that a ladder belongs to; its steps are written with these, whatever is chosen meanwhile. */
+export interface PrimDonemi {
+  ay: number
+  yil: number
+}
+export interface SkalaSahibi extends PrimDonemi {
+  /** Nobody named: the signed-in user. */
+  sorumluId: number | null
+}
+
+export const ustSinir = ({ ustLimit }: PrimBasamak) => (ustLimit == null ? '∞' : tamSayi(ustLimit))
