@@ -1,0 +1,56 @@
+import { reactive } from 'vue'
+import type { GelisDurumu } from '../../patient/randevu'
+import { api, hataMetni } from '../../shared/api'
+import { simdiMetni } from '../../shared/tarih'
+import { useAlert } from '../../shared/useAlert'
+import type { TeyitDurumu } from '../aday'
+import type { RandevuSatiri } from './types'
+
+type Isaretli = Pick<RandevuSatiri, 'id' | 'durum' | 'teyitDurum'> &
+  Partial<Pick<RandevuSatiri, 'durumTarih' | 'teyitTarih'>>
+
+/**
+ * Marks arrival and confirmation in a list of appointments. The mark shows at once and is taken back when it is refused;
+ * several appointments can be marked one right after the other.
+ */
+export function useRandevuIsaretleri<T extends Isaretli>(liste: {
+  degistir: (degisim: (eski: T[]) => T[]) => void
+  tekrar: () => unknown
+}) {
+  const surenler = reactive(new Set<string>())
+
+  async function yaz(satir: T, adres: string, govde: Partial<Isaretli>, sonuc: Partial<Isaretli>, olmadi: string) {
+    const anahtar = `${adres}${satir.id}`
+    if (surenler.has(anahtar)) return
+    const koy = (alanlar: Partial<Isaretli>) =>
+      liste.degistir((eski) => eski.map((s) => (s.id === satir.id ? { ...s, ...alanlar } : s)))
+    const alanlar = Object.keys(govde) as (keyof Isaretli)[]
+    const onceki = Object.fromEntries(alanlar.map((alan) => [alan, satir[alan]]))
+    surenler.add(anahtar)
+    koy(govde)
+    try {
+      await api.post(`/api/crm/hasta/randevu/${adres}`, { id: satir.id, ...govde })
+      koy(sonuc)
+    } catch (hata) {
+      koy(onceki)
+      useAlert().showToast(hataMetni(hata, olmadi), 'error')
+      // Perhaps it was stored after all, or somebody else has changed the appointment.
+      void liste.tekrar()
+    } finally {
+      surenler.delete(anahtar)
+    }
+  }
+  return {
+    gelisIsaretle: (satir: T, durum: GelisDurumu) =>
+      yaz(satir, 'durum', { durum }, { durumTarih: simdiMetni().slice(0, 16) }, 'Geliş durumu güncellenemedi.'),
+    teyitIsaretle: (satir: T, teyitDurum: TeyitDurumu) =>
+      yaz(
+        satir,
+        'teyit',
+        { teyitDurum },
+        { teyitTarih: teyitDurum ? simdiMetni().slice(0, 16) : null },
+        'Teyit durumu güncellenemedi.',
+      ),
+    suruyor: (id: number) => surenler.has(`durum${id}`) || surenler.has(`teyit${id}`),
+  }
+}

@@ -1,0 +1,115 @@
+import { computed, ref, watch } from 'vue'
+import { api, listeOku } from '../../shared/api'
+import { useBugun } from '../../shared/bugun'
+import { trSirala } from '../../shared/metin'
+import { bugun, type Gun } from '../../shared/tarih'
+import { useUser } from '../../shared/user'
+import { useYukleyici } from '../../shared/yukle'
+import type { CrmKullanici, CrmSube, KlinikTakvimSatir } from '../types'
+import { useRandevuIsaretleri } from './isaretle'
+import type { RandevuSatiri } from './types'
+
+/** What the views of the appointments screen share: the period with its rows, the branch and the doctor looked at. */
+export function useRandevular(donem: { bas: Gun; bit: Gun }) {
+  const user = useUser()
+  const yonetir = computed(() => user.isManagerOrControl)
+  const sorumluId = ref<number | null>(null)
+  const subeId = ref<number | null>(null)
+  const doktorId = ref<number | null>(null)
+
+  const liste = useYukleyici(
+    async (govde: { startDate: Gun; endDate: Gun; sorumluId?: number }) =>
+      listeOku<RandevuSatiri>((await api.post('/api/crm/randevu/list', govde)).data),
+    (): RandevuSatiri[] => [],
+    { hataMetni: 'Randevular yüklenemedi.' },
+  )
+  const klinik = useYukleyici(
+    async (govde: { startDate: Gun; endDate: Gun; subeId: number }) =>
+      listeOku<KlinikTakvimSatir>((await api.post('/api/crm/randevu/klinik-list', govde)).data).filter(
+        (r) => r.kaynak !== 'CRM',
+      ),
+    (): KlinikTakvimSatir[] => [],
+    { hataMetni: 'Klinik randevuları yüklenemedi.' },
+  )
+  const subeler = useYukleyici(
+    async (govde: { sorumluId?: number }) => listeOku<CrmSube>((await api.post('/api/crm/sube/list', govde)).data),
+    (): CrmSube[] => [],
+    { sessiz: true },
+  )
+  const kullanicilar = useYukleyici(
+    async (_: null) => listeOku<CrmKullanici>((await api.post('/api/crm/user/list')).data),
+    (): CrmKullanici[] => [],
+    { sessiz: true },
+  )
+
+  const sorumlu = () => (yonetir.value && sorumluId.value ? { sorumluId: sorumluId.value } : {})
+  /** The days whose rows are on screen, whatever stands in the date fields by now. */
+  const yuklenen = ref({ ...donem })
+  function klinigiYukle() {
+    const { bas: startDate, bit: endDate } = yuklenen.value
+    if (subeId.value) void klinik.yukle({ startDate, endDate, subeId: subeId.value })
+    else klinik.sifirla()
+  }
+  function yukle() {
+    yuklenen.value = { ...donem }
+    void liste.yukle({ startDate: donem.bas, endDate: donem.bit, ...sorumlu() })
+    klinigiYukle()
+  }
+  function gunlereGit(bas: Gun, bit: Gun) {
+    Object.assign(donem, { bas, bit })
+    yukle()
+  }
+  async function subeleriYukle() {
+    if (await subeler.yukle(sorumlu())) subeId.value ??= subeler.veri.value[0]?.id ?? null
+  }
+  watch(subeId, () => {
+    doktorId.value = null
+    klinigiYukle()
+  })
+  watch(sorumluId, () => {
+    subeId.value = doktorId.value = null
+    void subeleriYukle()
+    yukle()
+  })
+
+  /** At the chosen branch, else everywhere. */
+  const subedekiler = computed(() =>
+    liste.veri.value.filter((r) => !subeId.value || (typeof r.sube === 'object' && r.sube?.id === subeId.value)),
+  )
+  const doktorlar = computed(() => {
+    const bulunan = new Map<number, string>()
+    for (const { doktor } of [...klinik.veri.value, ...subedekiler.value])
+      if (doktor?.id && doktor.adSoyad) bulunan.set(doktor.id, doktor.adSoyad)
+    return [...bulunan].map(([id, ad]) => ({ id, ad })).sort((a, b) => trSirala(a.ad, b.ad))
+  })
+  // A doctor who has nothing in the new period can no longer be unchosen there.
+  watch([liste.geldi, klinik.geldi, doktorlar], () => {
+    const hepsi = liste.geldi.value && (!subeId.value || klinik.geldi.value)
+    if (hepsi && !doktorlar.value.some((d) => d.id === doktorId.value)) doktorId.value = null
+  })
+
+  void subeleriYukle()
+  if (yonetir.value) void kullanicilar.yukle(null)
+  const acikAday = ref<number | null>(null)
+  return {
+    yonetir,
+    donem,
+    bugun: useBugun().gun,
+    liste,
+    klinik,
+    subeler: subeler.veri,
+    kullanicilar: kullanicilar.veri,
+    sorumluId,
+    subeId,
+    doktorId,
+    doktorlar,
+    subedekiler,
+    acikAday,
+    yukle,
+    gunlereGit,
+    ...useRandevuIsaretleri(liste),
+    /** The day of the agent's agenda. */
+    ajandaGunu: ref(bugun()),
+  }
+}
+export type Randevular = ReturnType<typeof useRandevular>
