@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { IS_YUKU_SAYILARI, type IsYuku, type IsYukuSatir } from '../../src/crm/cerceve/isYuku'
-import { dilimSkoru, type TempoMola, type TempoSatir } from '../../src/crm/tempo/tempo'
+import { dilimSkoru, type TempoMola, type TempoSatir, type TempoYaniti } from '../../src/crm/tempo/tempo'
 import { grupla, sutunToplamlari, topla } from '../../src/shared/liste'
 import { bugun, gunMetni, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, rakam } from '../girdi'
@@ -136,7 +136,7 @@ function hukum(s: TempoSatir, ortSkor: number): Pick<TempoSatir, 'renk' | 'flagN
 }
 
 /** One agent's day beside the team's, with the place in its ranking. */
-export function sorumluTemposu(depo: Depo, sorumluId: number, gun?: Gun) {
+export function sorumluTemposu(depo: Depo, sorumluId: number, gun?: Gun): TempoYaniti {
   const { saat, sorumlular, ekipOrtDk, ekipOrtGorusme, ekipOrtDkHasta } = tempoPanosu(depo, gun)
   const siralama = [...sorumlular].sort((a, b) => gunSkoru(b) - gunSkoru(a))
   const onculer = siralama.slice(0, 2)
@@ -148,7 +148,6 @@ export function sorumluTemposu(depo: Depo, sorumluId: number, gun?: Gun) {
     ekipSayisi: siralama.length,
     ekipOrtDk,
     ekipOrtGorusme,
-    /** What one patient is talked to by the team's average; the other average is of the whole day. */
     ekipOrtDkHasta,
     oncuOrtDk: Math.round(ortalama(olculenOnculer.map((s) => s.dkToplam))),
     oncuOrtHasta: Math.round(ortalama(olculenOnculer.map((s) => s.konusulanHasta))),

@@ -48,6 +48,26 @@ export interface TempoSatir {
   molaToplamDk: number
 }
 
+/** An agent's day beside the team's. */
+export interface TempoYaniti {
+  /** Missing for whoever is no agent. */
+  kart: TempoSatir | null
+  /** The figures run up to it. */
+  saat: string
+  /** The place in the day's ranking. */
+  sira: number
+  ekipSayisi: number
+  /** Talk minutes of a whole day. */
+  ekipOrtDk: number
+  ekipOrtGorusme: number
+  /** Talk minutes per patient; a server that lacks it leaves only the day's average to compare with. */
+  ekipOrtDkHasta?: number
+  /** What the two best agents do. */
+  oncuOrtDk: number
+  oncuOrtHasta: number
+  oncuOrtGorusme: number
+}
+
 export function dilimSaati(label: string): number {
   const [bas, bit] = label.split('-').map(Number)
   return bit > bas ? bit - bas : 2
