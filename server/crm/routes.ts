@@ -12,6 +12,7 @@ import { sablonRoutes } from './sablon'
 import { katalogRoutes } from './katalog'
 import { klinikHastaRoutes } from './klinikHasta'
 import { panelRoutes } from './panel'
+import { gorusmeRoutes } from './gorusme'
 import { primRoutes } from './prim'
 import { crmRandevuRoutes } from './randevu'
 import { birlestirRoutes } from './birlestir'
@@ -37,6 +38,7 @@ export function crmRoutes(depo: Depo) {
     detayRoutes,
     karneRoutes,
     panelRoutes,
+    gorusmeRoutes,
     primRoutes,
     tempoRoutes,
   ])
