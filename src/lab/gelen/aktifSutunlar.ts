@@ -20,7 +20,8 @@ export const ESKI: OlcuSutunu = {
   ad: 'E Pla/Bit',
   ipucu: 'Bu hastanın daha önceki ölçüleri — Plastik (pembe) / Bitim (mor)',
   hucreler: ['eski'],
-  sinif: 'w-1',
+  // Apart from the amount before it.
+  sinif: 'w-1 pl-2!',
   sira: 'eskiCombo',
   toplam: (s) =>
     `${topla(s, (o) => o.onaylananEskiPlastikOlcuSayisi)}/${topla(s, (o) => o.onaylananEskiBitimOlcuSayisi)}`,
