@@ -154,6 +154,11 @@ test('the stage is set by hand, with its reason among the notes; an open stage s
   expect(bul<HTMLButtonElement>('Kaydet').disabled).toBe(true)
   await tikla('Hekim Değ. Bekliyor')
   await yaz('Açıklama', 'Elden teslim')
+  // A colleague has moved the order on meanwhile.
+  olcu.durum = 'E'
+  await tikla('Kaydet')
+  expect(olcu.durum).toBe('E')
+  expect(sayfaMetni()).toContain('Ölçü bu arada başka bir aşamaya geçti.')
   await tikla('Kaydet')
   expect(olcu.durum).toBe('G')
   expect(sunucu.depo.olcuNotlari.at(-1)).toMatchObject({ olcuId: olcu.id, icerik: expect.stringContaining('Elden') })
