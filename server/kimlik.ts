@@ -50,7 +50,7 @@ export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex'))
     c.set('rol', depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
     await next()
   }
-  return { belirtecVer, girisGerekli, cerezVer }
+  return { belirtecVer, girisGerekli, cerezVer, kullaniciBul }
 }
 export type Kimlik = ReturnType<typeof kimlikKur>
 

@@ -1,3 +1,4 @@
+import { randomBytes } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
@@ -8,7 +9,8 @@ import { compress } from 'hono/compress'
 import { deleteCookie } from 'hono/cookie'
 import { uygulamaKur } from './app'
 import { arkaUcKur } from './arkaUc'
-import { DOSYA_CEREZI } from './kimlik'
+import { mesajSoketiKur } from './crm/mesajKanali'
+import { DOSYA_CEREZI, kimlikKur } from './kimlik'
 import { depoKur } from './store'
 
 // The clinics' days are Turkish days, wherever the server runs.
@@ -31,10 +33,15 @@ app.use(compress())
 
 /** Paths that belong to the back end; everything else is the client's. */
 const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
+let soketAc: (istek: IncomingMessage, soket: Duplex, bas: Buffer) => unknown
 if (arkaUc) {
   for (const yol of SUNUCU_YOLLARI) app.all(yol, arkaUc.ilet)
+  soketAc = arkaUc.soketIlet
 } else {
-  const api = uygulamaKur(depoKur({ demoParola }), { jwtAnahtari: process.env.JWT_ANAHTARI || undefined })
+  const depo = depoKur({ demoParola })
+  const jwtAnahtari = process.env.JWT_ANAHTARI || randomBytes(32).toString('hex')
+  const api = uygulamaKur(depo, { jwtAnahtari })
+  soketAc = mesajSoketiKur(depo, kimlikKur(depo, jwtAnahtari))
   for (const yol of SUNUCU_YOLLARI) app.all(yol, (c) => api.fetch(c.req.raw))
 }
 
@@ -68,10 +75,10 @@ sunucu.on('error', (hata: NodeJS.ErrnoException) => {
   process.exit(1)
 })
 
-// The lead-message socket; the stand-in has none.
+// Messages of candidates, for the call centre.
 sunucu.on('upgrade', (istek: IncomingMessage, soket: Duplex, bas: Buffer) => {
   soket.on('error', () => soket.destroy())
-  if (arkaUc && istek.url?.startsWith('/ws/')) arkaUc.soketIlet(istek, soket, bas)
+  if (istek.url?.startsWith('/ws/')) void soketAc(istek, soket, bas)
   else soket.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n')
 })
 for (const isaret of ['SIGINT', 'SIGTERM'] as const) process.on(isaret, () => process.exit(0))

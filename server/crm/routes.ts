@@ -8,6 +8,7 @@ import { karneRoutes } from './karne'
 import { adayNotRoutes } from './adayNot'
 import { cagriRoutes } from './cagri'
 import { hastaRoutes } from './hasta'
+import { gelenMesajRoutes } from './mesajKanali'
 import { sablonRoutes } from './sablon'
 import { katalogRoutes } from './katalog'
 import { klinikHastaRoutes } from './klinikHasta'
@@ -32,7 +33,10 @@ export function crmRoutes(depo: Depo) {
     leadRoutes,
     oncelikRoutes,
     crmRandevuRoutes,
-    adayNotRoutes, cagriRoutes, hastaRoutes, sablonRoutes,
+    adayNotRoutes,
+    cagriRoutes,
+    hastaRoutes,
+    sablonRoutes,
     katalogRoutes,
     klinikHastaRoutes,
     detayRoutes,
@@ -41,6 +45,7 @@ export function crmRoutes(depo: Depo) {
     gorusmeRoutes,
     primRoutes,
     tempoRoutes,
+    gelenMesajRoutes,
   ])
     app.route('/', rotalar(depo))
   return app

@@ -7,6 +7,7 @@ import type {
   TeyitDurumu,
 } from '../../src/crm/aday'
 import type { KomutaNot } from '../../src/crm/karne/types'
+import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
 import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
@@ -143,6 +144,8 @@ export function crmTablolari() {
     ),
     /** Agents whose phones report no calls. */
     aramaKaydiOlmayanlar: [] as number[],
+    /** Who is told of a candidate's message as it comes in. */
+    leadDinleyicileri: new Set<(bildirim: LeadBildirim) => void>(),
     /** Agents whose phones don't answer at the moment. */
     uyuyanTelefonlar: [] as number[],
     komutaNotlari: [] as KomutaNot[],

@@ -1,0 +1,69 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { Hono } from 'hono'
+import { WebSocketServer } from 'ws'
+import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
+import { tamAd } from '../../src/shared/metin'
+import { simdiMetni } from '../../src/shared/tarih'
+import { govdeOku, metin, rakam } from '../girdi'
+import type { Kimlik, Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { adayGerekli, crmMi } from './aday'
+import type { AdayKaydi } from './tablolar'
+
+/** A candidate writes: the message is kept, and told to the agent. */
+function mesajGeldi(depo: Depo, aday: AdayKaydi, message: string) {
+  const time = simdiMetni()
+  depo.chatMesajlari.push({
+    ...{ id: depo.yeniId(), adayId: aday.id, mesajType: 0, messageFromPhone: aday.telefon, content: message },
+    ...{ createDate: time, userId: null },
+  })
+  const bildirim: LeadBildirim = {
+    sorumluId: aday.sorumluId ?? undefined,
+    mesajType: 0,
+    adayHastaId: aday.id,
+    adayHastaAdSoyad: tamAd(aday),
+    rumuz: aday.rumuz,
+    adayHastaTelefon: aday.telefon,
+    message,
+    subeAd: depo.subeler.find((s) => s.id === aday.subeId)?.ad ?? '',
+    time,
+  }
+  for (const duyur of depo.leadDinleyicileri) duyur(bildirim)
+}
+
+/** No messaging service reaches this server: whoever develops or tries the screens lets a candidate write. */
+export function gelenMesajRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.post('/api/crm/deneme/gelen-mesaj', async (c) => {
+    const govde = await govdeOku(c)
+    mesajGeldi(depo, adayGerekli(c, depo, rakam(govde.adayHastaId)), metin(govde.message))
+    return c.json({})
+  })
+  return app
+}
+
+/** The socket over which the call centre hears of messages: each agent of the own candidates' only. */
+export function mesajSoketiKur(depo: Depo, { kullaniciBul }: Pick<Kimlik, 'kullaniciBul'>) {
+  const sunucu = new WebSocketServer({ noServer: true, maxPayload: 1024 })
+
+  return async (istek: IncomingMessage, soket: Duplex, bas: Buffer): Promise<void> => {
+    const { searchParams } = new URL(istek.url ?? '', 'http://localhost')
+    const kullanici = await kullaniciBul(searchParams.get('token') ?? undefined)
+    const calisiyor = () => crmMi(depo.roller.find((r) => r.id === kullanici?.aktifRolId)!.ad)
+    if (!kullanici || !calisiyor()) {
+      soket.end('HTTP/1.1 401 Unauthorized\r\nConnection: close\r\n\r\n')
+      return
+    }
+    sunucu.handleUpgrade(istek, soket, bas, (ws) => {
+      const duyur = (bildirim: LeadBildirim) => {
+        // The role may have been switched since.
+        if ((bildirim.sorumluId ?? kullanici.id) === kullanici.id && calisiyor()) ws.send(JSON.stringify(bildirim))
+      }
+      depo.leadDinleyicileri.add(duyur)
+      ws.on('message', (veri) => String(veri) === 'ping' && ws.send('pong'))
+      ws.on('error', () => ws.terminate())
+      ws.on('close', () => depo.leadDinleyicileri.delete(duyur))
+    })
+  }
+}
