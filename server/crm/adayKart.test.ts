@@ -1,0 +1,76 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { girisYap, istemci, sunucuKur, type Sunucu } from '../../test/ekran'
+import type { AdayKaydi } from './tablolar'
+
+let s: Sunucu
+let kendi: AdayKaydi
+let baskasinin: AdayKaydi
+beforeEach(async () => {
+  s = sunucuKur()
+  const { user } = await girisYap('dijital_user')
+  const bul = (kendisi: boolean) =>
+    s.depo.adaylar.find((a) => a.durumu === 5 && (a.sorumluId === user!.id) === kendisi)!
+  kendi = Object.assign(bul(true), { subeId: 1, reklamId: s.depo.reklamlar[0].id })
+  baskasinin = bul(false)
+})
+const gonder = async (yol: string, govde: object) => {
+  const { status, data } = await istemci.post(`/api/${yol}`, govde, { validateStatus: () => true })
+  return { status, data }
+}
+const donusum = (ek: object = {}) => {
+  const doktor = s.depo.doktorlar.find((d) => d.subeIdler.includes(1))!
+  const { ad, telefon } = kendi
+  return { id: kendi.id, ad, soyad: 'Kaya', telefon, aciklama: 'implant', muayeneDoktorId: doktor.id, ...ek }
+}
+
+it('refuses what the role or the record forbids', async () => {
+  const not = s.depo.gorusmeNotlari.find((n) => n.adayId === kendi.id)!
+  const hat = s.depo.wpHatlar.find((h) => h.sorumluId !== kendi.sorumluId)!
+  const adayHastaJson = { id: kendi.id }
+  const yabanci = s.depo.doktorlar.find((d) => !d.subeIdler.includes(1))!
+  const cases: [yol: string, govde: object, durum: number][] = [
+    ['crm/hasta/detail', { id: baskasinin.id }, 403],
+    ['crm/hasta/detail', { id: 'x' }, 400],
+    ['crm/hasta/sil', { id: kendi.id }, 403],
+    ['crm/hasta/gorusme-not/sil', { id: not.id }, 403],
+    ['crm/hasta/followup/sil', { id: 1, adayHastaId: kendi.id }, 403],
+    ['crm/hasta/followup', { adayHastaId: kendi.id, planAt: Date.now() - 1000 }, 400],
+    ['crm/hasta/gorusme-not', { adayHastaJson, durumu: 12, icerik: 'uzun bir not' }, 400],
+    ['crm/hasta/gorusme-not', { adayHastaJson, durumu: 2, icerik: '', olumsuzKategori: 'DIGER' }, 400],
+    ['crm/hasta/gorusme-not', { adayHastaJson, durumu: 4, icerik: 'abc' }, 400],
+    ['wp/sendChatMessage', { from: hat.id, to: kendi.telefon, message: 'x' }, 403],
+    ['crm/hasta/donustur', donusum({ aciklama: '12 ab' }), 400],
+    ['crm/hasta/donustur', donusum({ muayeneDoktorId: yabanci.id }), 400],
+  ]
+  for (const [yol, govde, durum] of cases) {
+    const { status, data } = await gonder(yol, govde)
+    expect([yol, status, typeof data]).toEqual([yol, durum, 'string'])
+  }
+})
+
+it('lets agents change neither status, owner nor day of entry', async () => {
+  const { durumu, sorumluId, createDate } = kendi
+  const { ad, soyad, telefon, reklamId } = kendi
+  const { status } = await gonder('crm/hasta/guncelle', {
+    ...{ id: kendi.id, ad, soyad, telefon, aciklama: 'yeni', reklam: { id: reklamId } },
+    ...{ durumu: 7, sorumluJson: { id: baskasinin.sorumluId }, createDate: 0 },
+  })
+  expect(status).toBe(200)
+  expect(kendi).toMatchObject({ aciklama: 'yeni', durumu, sorumluId, createDate })
+})
+
+it('makes one clinic patient of a candidate, and none of a person who already is one', async () => {
+  expect((await gonder('crm/hasta/donustur', donusum())).data).toMatchObject({ durumu: 7, donusturuldu: 1 })
+  expect((await gonder('crm/hasta/donustur', donusum())).status).toBe(400)
+  Object.assign(kendi, { donusumTarihi: null, hastaId: null })
+  expect((await gonder('crm/hasta/donustur', donusum())).status).toBe(409)
+})
+
+it('closes the day’s open leads to agents in the evening', async () => {
+  kendi.durumu = 9
+  const not = { adayHastaJson: { id: kendi.id }, durumu: 4, icerik: 'yurt dışında' }
+  vi.setSystemTime(new Date('2026-06-15T20:00:00'))
+  expect((await gonder('crm/hasta/gorusme-not', not)).status).toBe(400)
+  vi.setSystemTime(new Date('2026-06-16T09:00:00'))
+  expect((await gonder('crm/hasta/gorusme-not', not)).status).toBe(200)
+})
