@@ -84,6 +84,26 @@ export function planlar(depo: Depo, { sorumluId, aralik }: Kapsam, durum: 'O' | 
 /** The day a plan counts for. */
 export const planGunu = (p: PlanKaydi) => (p.durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih)) ?? ''
 
+const CRM_TAKIP_NOTLARI = [13, 18]
+/**
+ * Patients with nothing but unconfirmed plans, who are followed up until they decide: with their notes, the call centre's
+ * last one, and its last word on when to ask again.
+ */
+export function kesinlesmemisTakipleri(depo: Depo, sorumluId: number | null) {
+  const planlari = grupla(depo.planlar, (p) => p.hastaId)
+  const notlari = grupla(depo.denetimNotlari, (n) => n.hastaId)
+  return depo.hastalar
+    .filter((h) => !h.silindi && h.sorumluId && (sorumluId == null || h.sorumluId === sorumluId))
+    .filter((h) => planlari.get(h.id)?.every((p) => p.durum === 'K'))
+    .map((hasta) => {
+      const notlar = notlari.get(hasta.id) ?? []
+      const takipler = notlar
+        .filter((n) => CRM_TAKIP_NOTLARI.includes(n.noteType))
+        .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
+      return { hasta, notlar, sonTakip: takipler.at(0), beyan: takipler.find((n) => n.takipTipi) }
+    })
+}
+
 /** Open work as it stands now: candidates never called, and those to be called back. */
 export function havuz(depo: Depo, sorumluId: number | null, durum: 0 | 9) {
   const kendi = kiminki(sorumluId)
@@ -118,13 +138,18 @@ export interface MesajCevabi {
   zamaninda: boolean
 }
 /** Messages that candidates wrote during working hours, and what became of each day's conversation. */
-export function mesajCevaplari(depo: Depo, { sorumluId, aralik }: Kapsam, an = simdiMetni()): MesajCevabi[] {
+export function mesajCevaplari(
+  depo: Depo,
+  { sorumluId, aralik }: Kapsam,
+  an = simdiMetni(),
+  mesaiSonu = '18:00',
+): MesajCevabi[] {
   const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
   const kendi = kiminki(sorumluId)
   const sonlar = new Map<string, { adayId: number; mesajSaat: string }>()
   for (const m of depo.chatMesajlari) {
     const saat = m.createDate.slice(11, 16)
-    if (m.mesajType === 1 || !aralikta(m.createDate, aralik) || saat < '09:00' || saat >= '18:00') continue
+    if (m.mesajType === 1 || !aralikta(m.createDate, aralik) || saat < '09:00' || saat >= mesaiSonu) continue
     if (!kendi(adaylar.get(m.adayId)?.sorumluId ?? null) || m.createDate > an) continue
     const anahtar = `${m.adayId} ${gunMetni(m.createDate)}`
     const onceki = sonlar.get(anahtar)
