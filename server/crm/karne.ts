@@ -18,6 +18,7 @@ import { crmYoneticisiMi, sorumluKapsami } from './aday'
 import { isler, kisi, kisiBasi, type Ardindaki } from './detay'
 import { temsilciler } from './katalog'
 import { donusenler, yeniLeadMi } from './sayim'
+import { tempoPanosu } from './tempo'
 
 /** Leads that came longer ago than this are the old pool. */
 const ESKI_HAVUZ_GUN = 30
@@ -166,6 +167,11 @@ export function karneRoutes(depo: Depo) {
       hesap.calisiyor = hesap.bitenGun < hesap.toplamGun
     }
     return c.json(hesap)
+  })
+
+  app.post('/api/crm/tempo-panosu', async (c) => {
+    rolGerekli(c, crmYoneticisiMi)
+    return c.json(tempoPanosu(depo, gun((await govdeOku(c)).tarih) ?? bugun()))
   })
 
   app.post('/api/crm/performans-gunluk/komuta-not/liste', async (c) => {

@@ -23,6 +23,7 @@ export function karneDemo(depo: Depo) {
     })
 
   const r = rastgele(77)
+  yogunGun(depo, dun)
   const randevu = (aday: AdayKaydi, verilmeTarih: string, gun: string, durum: 'R' | 'A') => {
     const doktorlar = depo.doktorlar.filter((d) => aday.subeId && d.subeIdler.includes(aday.subeId))
     if (!aday.subeId || !doktorlar.length || gun >= bugun()) return
@@ -53,4 +54,54 @@ export function karneDemo(depo: Depo) {
       randevu(aday, `${gun} 11:30:00`, gunEkle(gun, 2), 'A')
     }
   }
+}
+
+/** A full day: one agent after another did less, and left more undone. */
+function yogunGun(depo: Depo, gun: string) {
+  temsilciler(depo).forEach((kisi, sira) => {
+    const kendi = depo.adaylar.filter((a) => a.sorumluId === kisi.id && a.createDate < gun)
+    const olumsuz = kendi.filter((a) => a.durumu === 4).slice(0, 5)
+    const takipte = kendi.filter((a) => [3, 5, 8].includes(a.durumu)).slice(0, 9)
+    const ara = (aday: AdayKaydi, dk: number, duration: number) => {
+      if (depo.aramaKaydiOlmayanlar.includes(kisi.id)) return
+      depo.aramaKayitlari.push({
+        id: depo.yeniId(),
+        adayId: aday.id,
+        sorumluId: kisi.id,
+        callType: 'OUTGOING',
+        callDate: `${gun} ${11 + Math.floor(dk / 60)}:${String(dk % 60).padStart(2, '0')}:00`,
+        duration,
+        phoneNumber: aday.telefon,
+        responsibleNumber: kisi.phone,
+        sesVar: false,
+      })
+    }
+    takipte.forEach((aday, i) => {
+      depo.followuplar.push({
+        id: depo.yeniId(),
+        adayId: aday.id,
+        planAt: `${gun} 1${i % 8}:00:00`,
+        note: 'Karar verdi mi, sorulacak',
+        hatirlatmaAktif: 0,
+        status: i < 9 - sira ? 2 : 1,
+        createdById: kisi.id,
+        createDate: aday.updateDate,
+      })
+      if (i < 9 - sira) ara(aday, 20 * i, 480)
+    })
+    olumsuz.forEach((aday, i) => {
+      const createDate = `${gun} 15:${10 + i * 5}:00`
+      const { olumsuzKategori } = aday
+      depo.gorusmeNotlari.push({
+        id: depo.yeniId(),
+        adayId: aday.id,
+        userId: kisi.id,
+        durumu: 2,
+        olumsuzKategori,
+        icerik: 'Yeniden arandı, istemiyor',
+        createDate,
+      })
+      if (i >= sira) ara(aday, 250 + i * 5, 60)
+    })
+  })
 }

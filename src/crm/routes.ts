@@ -16,7 +16,7 @@ export const crmRoutes: RouteRecordRaw[] = [
     meta: { requiresAuth: true, alan },
     redirect: { path: '/crm/dashboard' },
     children: [
-      { path: 'dashboard', component: henuzYok },
+      { path: 'dashboard', component: () => import('./panel/Dashboard.vue') },
       { path: 'leads', component: () => import('./lead/Leads.vue') },
       { path: 'chat', component: henuzYok },
       { path: 'klinik', component: henuzYok },
@@ -33,7 +33,7 @@ export const crmRoutes: RouteRecordRaw[] = [
       { path: 'hat', component: henuzYok, meta: { requiresManager: true } },
       { path: 'hat-karsilama', component: henuzYok, meta: { requiresCrmAdmin: true } },
       { path: 'performans', component: henuzYok },
-      { path: 'performans-dashboard', component: henuzYok },
+      { path: 'performans-dashboard', component: () => import('./karne/PerformansDashboard.vue') },
       { path: 'gorusme-notlar', component: henuzYok },
       { path: 'gun-sonu', component: henuzYok },
       {

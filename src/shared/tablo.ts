@@ -74,7 +74,9 @@ export function useTablo<T extends object>(
   }
   function suz(kalan: readonly T[], sutun: Sutun<T>) {
     const aranan = suzgec[sutun.alan]
-    if (sutun.suzulur !== 'secim') return metinSuz(kalan, aranan, (satir) => deger(satir, sutun))
+    // A day is typed as it is read.
+    const okunan = sutun.tur === 'tarih' ? hucre : deger
+    if (sutun.suzulur !== 'secim') return metinSuz(kalan, aranan, (satir) => okunan(satir, sutun))
     return aranan ? kalan.filter((satir) => hucre(satir, sutun) === aranan) : kalan
   }
   const secenekler = computed(() => {

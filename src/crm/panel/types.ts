@@ -1,6 +1,3 @@
-import type { GelisDurumu } from '../../patient/randevu'
-import type { TeyitDurumu } from '../aday'
-
 export interface AdetTutar {
   /** Patients */
   adet: number
@@ -17,31 +14,10 @@ export interface PrimOzet {
   kesinlesmemis: PrimOzetBolumu
 }
 
-/** What the dashboard reads of an appointment. */
-export interface PanelRandevu {
-  id: number
-  baslamaTarih: string
-  durum: GelisDurumu | null
-  teyitDurum: TeyitDurumu | null
-  hasta: { ad: string; soyad: string; telefon: string } | null
-  doktor: { adSoyad: string } | null
-  sube: { rumuz: string; ad: string } | null
-}
-/** What it reads of an agent's open work. */
+/** What the dashboard reads of an agent's open work. */
 export interface AcikIs {
   sorumluId: number
   aranmayan: number
   donulecek: number
   toplamBekleyen: number
-}
-/** And of the month's bonus ladder. */
-export interface PanelPrimi {
-  genelPrim: number
-  genelToplam: number
-  subeler: {
-    toplam: number
-    sonrakiOran: number | null
-    sonrakiKalan: number | null
-    sonrakiAltLimit: number | null
-  }[]
 }

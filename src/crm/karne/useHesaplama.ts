@@ -1,0 +1,64 @@
+import { useIntervalFn } from '@vueuse/core'
+import { computed, ref } from 'vue'
+import { api, hataDurumu } from '../../shared/api'
+import { useAlert } from '../../shared/useAlert'
+import type { HesaplamaDurumu } from './types'
+
+const ARALIK_MS = 2000
+
+/** The server's recomputation of some days: one for the whole screen, whoever started it. */
+export function useHesaplama() {
+  const { showToast } = useAlert()
+  const calisiyor = ref(false)
+  const ilerleme = ref<{ biten: number; toplam: number } | null>(null)
+  let bitince: () => unknown = () => {}
+  let soruluyor = false
+
+  async function bak() {
+    if (soruluyor) return
+    soruluyor = true
+    try {
+      const { data } = await api.post<HesaplamaDurumu>('/api/crm/performans-gunluk/hesapla-durum')
+      if (!izleme.isActive.value) return
+      ilerleme.value = { biten: data.bitenGun || 0, toplam: data.toplamGun || 0 }
+      if (data.calisiyor) return
+      izleme.pause()
+      calisiyor.value = false
+      ilerleme.value = null
+      if (data.sonHata) showToast(`Hesaplama hatayla bitti: ${data.sonHata}`, 'error')
+      else showToast('Hesaplama tamamlandı.')
+      void bitince()
+    } catch {
+      // The next look may succeed.
+    } finally {
+      soruluyor = false
+    }
+  }
+  const izleme = useIntervalFn(() => void bak(), ARALIK_MS, { immediate: false })
+
+  async function baslat(basTar: string, bitTar: string, yenile: () => unknown) {
+    if (calisiyor.value) return
+    calisiyor.value = true
+    ilerleme.value = null
+    bitince = yenile
+    try {
+      const { data } = await api.post<{ gunSayisi?: number }>('/api/crm/performans-gunluk/hesapla', { basTar, bitTar })
+      ilerleme.value = { biten: 0, toplam: data.gunSayisi || 0 }
+    } catch (hata) {
+      if (hataDurumu(hata) !== 409) {
+        calisiyor.value = false
+        showToast('Hesaplama başlatılamadı.', 'error')
+        return
+      }
+      showToast('Devam eden hesaplama var, ilerlemesi izleniyor.', 'warning')
+    }
+    izleme.resume()
+  }
+  const yazi = computed(() => {
+    if (!calisiyor.value) return ''
+    const { biten, toplam } = ilerleme.value ?? { biten: 0, toplam: 0 }
+    return toplam ? `Hesaplanıyor… ${biten}/${toplam} gün` : 'Hesaplanıyor…'
+  })
+  return { calisiyor, yazi, baslat }
+}
+export type Hesaplama = ReturnType<typeof useHesaplama>
