@@ -53,8 +53,8 @@ export const KULLANIM_SUTUNLARI: readonly Sutun<LabBlokKullanim>[] = [
   { alan: 'blokCap', ad: 'Çap', siralanmaz: true, yaz: cizgili },
   { alan: 'olcuId', ad: 'Takip', siralanmaz: true, ...suzulen },
   { alan: 'klinik', ad: 'Klinik', siralanmaz: true, deger: (k) => k.subeRumuz || k.subeAd },
-  { alan: 'doktorAdSoyad', ad: 'Doktor', siralanmaz: true, ...suzulen },
-  { alan: 'hastaAdSoyad', ad: 'Hasta', siralanmaz: true, ...suzulen },
+  { alan: 'doktorAdSoyad', ad: 'Doktor', siralanmaz: true, uzun: true, ...suzulen },
+  { alan: 'hastaAdSoyad', ad: 'Hasta', siralanmaz: true, uzun: true, ...suzulen },
   { alan: 'olcuTipStr', ad: 'Ölçü Tipi', siralanmaz: true, yaz: cizgili },
   { alan: 'uyeSayisi', ad: 'Diş', tur: 'sayi', siralanmaz: true, toplam: String },
 ]
