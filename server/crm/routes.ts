@@ -7,6 +7,7 @@ import { detayRoutes } from './detay'
 import { karneRoutes } from './karne'
 import { adayNotRoutes } from './adayNot'
 import { cagriRoutes } from './cagri'
+import { crmGunSonuRoutes } from './gunSonu'
 import { hastaRoutes } from './hasta'
 import { gelenMesajRoutes } from './mesajKanali'
 import { sablonRoutes } from './sablon'
@@ -43,6 +44,7 @@ export function crmRoutes(depo: Depo) {
     karneRoutes,
     panelRoutes,
     gorusmeRoutes,
+    crmGunSonuRoutes,
     primRoutes,
     tempoRoutes,
     gelenMesajRoutes,

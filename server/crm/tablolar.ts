@@ -12,6 +12,8 @@ import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
 import { adayDemo } from './demo'
+import type { CrmGunSonuKaydi, TemsilciMesaji } from './gunSonu'
+import { crmGunSonuDemo } from './gunSonuDemo'
 import { primDemo, type PrimBasamakKaydi } from './prim'
 import { leadDemo } from './leadDemo'
 import { kartDemo } from './kartDemo'
@@ -150,6 +152,8 @@ export function crmTablolari() {
     uyuyanTelefonlar: [] as number[],
     komutaNotlari: [] as KomutaNot[],
     primBasamaklari: [] as PrimBasamakKaydi[],
+    crmGunSonlari: [] as CrmGunSonuKaydi[],
+    temsilciMesajlari: [] as TemsilciMesaji[],
   }
 }
 
@@ -159,4 +163,5 @@ export function crmDemo(depo: Depo) {
   kartDemo(depo)
   karneDemo(depo)
   primDemo(depo)
+  crmGunSonuDemo(depo)
 }
