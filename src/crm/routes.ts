@@ -34,7 +34,7 @@ export const crmRoutes: RouteRecordRaw[] = [
       { path: 'hat-karsilama', component: henuzYok, meta: { requiresCrmAdmin: true } },
       { path: 'performans', component: henuzYok },
       { path: 'performans-dashboard', component: () => import('./karne/PerformansDashboard.vue') },
-      { path: 'gorusme-notlar', component: henuzYok },
+      { path: 'gorusme-notlar', component: () => import('./gorusme/GorusmeNotlar.vue') },
       { path: 'gun-sonu', component: henuzYok },
       {
         path: 'aday-hasta-ekle',

@@ -46,6 +46,8 @@ export const uzunTarihGoster = (deger: unknown, bos = '') =>
   tarihOku(deger)?.toLocaleDateString('tr-TR', { day: '2-digit', month: 'long', year: 'numeric' }) ?? bos
 /** 31.12.26 */
 export const ikiHaneYilGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yy', bos)
+/** 31.12.26 14:05 */
+export const kisaTarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yy HH:mm', bos)
 /** 31.12.2026 14:05 */
 export const tarihSaatGoster = (deger: unknown, bos = '') => yaz(deger, 'dd.MM.yyyy HH:mm', bos)
 /** 31-12-2026 14:05 */
