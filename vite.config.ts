@@ -16,6 +16,7 @@ export default defineConfig({
     proxy: {
       '/api': sunucu,
       '/sendSms': sunucu,
+      '/qr/': sunucu,
       '/ws': { target: sunucu, ws: true },
       '/mesafeli-satis-sozlesmesi': sunucu,
       '/iptal-iade-kosullari': sunucu,

@@ -32,7 +32,7 @@ const app = new Hono()
 app.use(compress())
 
 /** Paths that belong to the back end; everything else is the client's. */
-const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
+const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/qr/*', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
 let soketAc: (istek: IncomingMessage, soket: Duplex, bas: Buffer) => unknown
 if (arkaUc) {
   for (const yol of SUNUCU_YOLLARI) app.all(yol, arkaUc.ilet)

@@ -13,12 +13,15 @@ export function temsilciler(depo: Depo) {
 }
 export const temsilciYaniti = ({ id, name, lastName }: CrmKullanici): CrmKullanici => ({ id, name, lastName })
 
+const subeYaniti = ({ id, ad, rumuz }: CrmSube): CrmSube => ({ id, ad, rumuz })
+
 /** The lists that the call centre's screens choose from. */
 export function katalogRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  const hatYaniti = ({ id, telefonNo, sorumluId }: WpHatKaydi): WpHat => {
+  const hatYaniti = ({ id, telefonNo, sorumluId, subeId }: WpHatKaydi): WpHat => {
     const { name, lastName } = depo.kullanicilar.find((k) => k.id === sorumluId)!
-    return { id, telefonNo, sorumlu: { name, lastName } }
+    const sube = depo.subeler.find((s) => s.id === subeId)
+    return { id, telefonNo, sube: sube ? subeYaniti(sube) : null, sorumlu: { name, lastName } }
   }
 
   app.post('/api/crm/user/list', (c) => {
@@ -30,11 +33,7 @@ export function katalogRoutes(depo: Depo) {
     const { subeIdler } = c.get('kullanici')
     const { all } = await govdeOku(c)
     const hepsi = all === true && crmYoneticisiMi(c.get('rol'))
-    return c.json(
-      depo.subeler
-        .filter((s) => hepsi || subeIdler.includes(s.id))
-        .map(({ id, ad, rumuz }): CrmSube => ({ id, ad, rumuz })),
-    )
+    return c.json(depo.subeler.filter((s) => hepsi || subeIdler.includes(s.id)).map(subeYaniti))
   })
   app.post('/api/crm/doktor/list', async (c) => {
     rolGerekli(c, crmMi)

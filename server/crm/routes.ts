@@ -2,8 +2,10 @@ import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { gecenAramalar } from './aday'
+import { aiRoutes } from './ai'
 import { adayAramaRoutes } from './arama'
 import { detayRoutes } from './detay'
+import { gostergeRoutes } from './gostergeler'
 import { karneRoutes } from './karne'
 import { adayNotRoutes } from './adayNot'
 import { cagriRoutes } from './cagri'
@@ -48,6 +50,8 @@ export function crmRoutes(depo: Depo) {
     primRoutes,
     tempoRoutes,
     gelenMesajRoutes,
+    aiRoutes,
+    gostergeRoutes,
   ])
     app.route('/', rotalar(depo))
   return app

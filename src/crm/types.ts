@@ -15,6 +15,7 @@ export interface CrmSube {
 export interface WpHat {
   id: number
   telefonNo: string
+  sube: CrmSube | null
   sorumlu: Pick<CrmKullanici, 'name' | 'lastName'>
 }
 /** The ad that a candidate came from. */
