@@ -11,6 +11,7 @@ import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
 import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
+import { gostergeDemo } from './gostergeler'
 import { adayDemo } from './demo'
 import type { CrmGunSonuKaydi, TemsilciMesaji } from './gunSonu'
 import { crmGunSonuDemo } from './gunSonuDemo'
@@ -114,6 +115,11 @@ export interface WpHatKaydi {
   id: number
   telefonNo: string
   sorumluId: number
+  subeId?: number
+  /** How its link to the messaging service stands. */
+  durum?: 'hazir' | 'sessiz' | 'kopuk' | 'bilinmiyor' | 'eslesmemis'
+  /** When somebody last had it connected anew. */
+  baslatildi?: number | null
 }
 /**
  * How a lead reached an agent: new from an ad, taken over, clicked again, handed over by an edit, by a timed message or
@@ -164,4 +170,5 @@ export function crmDemo(depo: Depo) {
   karneDemo(depo)
   primDemo(depo)
   crmGunSonuDemo(depo)
+  gostergeDemo(depo)
 }
