@@ -19,6 +19,7 @@ import { primDemo, type PrimBasamakKaydi } from './prim'
 import { leadDemo } from './leadDemo'
 import { kartDemo } from './kartDemo'
 import { karneDemo } from './karneDemo'
+import { randevuDemo } from './randevuDemo'
 
 /** A candidate patient. All moments are local, as `yyyy-mm-dd hh:mm:ss`. */
 export interface AdayKaydi {
@@ -171,4 +172,5 @@ export function crmDemo(depo: Depo) {
   primDemo(depo)
   crmGunSonuDemo(depo)
   gostergeDemo(depo)
+  randevuDemo(depo)
 }

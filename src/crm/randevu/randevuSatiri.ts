@@ -13,7 +13,7 @@ export const GELISLER = {
   A: { secim: '✕ Gelmedi', ad: 'Gelmedi', renk: 'error' },
 } as const satisfies Record<GelisDurumu, object>
 export const TEYITLER = {
-  0: { secim: '◌ Bekliyor', ad: 'Bekliyor', renk: 'neutral' },
+  0: { secim: '◌ Bekliyor', ad: 'Bekliyor', renk: 'base-300' },
   1: { secim: '✓ Teyit', ad: 'Teyit', renk: 'success' },
   2: { secim: '✕ Ulaşılamadı', ad: 'Ulaşılamadı', renk: 'warning' },
   3: { secim: '✕ İptal etti', ad: 'İptal etti', renk: 'error' },
