@@ -1,4 +1,5 @@
 import type { SablonTipi } from '../../src/crm/aday'
+import { kucukHarf, tamAd } from '../../src/shared/metin'
 import type { Depo } from '../store'
 
 const SABLONLAR: [tip: SablonTipi, baslik: string, icerik: string][] = [
@@ -15,6 +16,7 @@ export function kartDemo(depo: Depo) {
       depo.crmSablonlari.push({ id: depo.yeniId(), userId, tip, baslik, icerik })
   depo.adaylar.forEach((aday, i) => {
     if (i % 5 === 0) aday.wpLid = `${aday.id}${aday.telefon.slice(4)}@lid`
+    if (aday.hastaId) aday.rumuz = kucukHarf(tamAd(aday))
   })
   depo.uyuyanTelefonlar = depo.wpHatlar.slice(1, 2).map((h) => h.sorumluId)
 }

@@ -11,6 +11,7 @@ import {
   adayGerekli,
   adaylariSil,
   adayYaniti,
+  aksamAcik,
   anOku,
   aramaPlanla,
   crmMi,
@@ -144,6 +145,7 @@ export function leadRoutes(depo: Depo) {
     const sorumluId = yonetici ? temsilciOku(govde.sorumluId) : null
     if (durumu == null && !kayitGunu && !sorumluId) reddet(400, yonetici ? 'En az bir alan seçin.' : 'Durum seçin.')
     if (!yonetici && durumu === 0) reddet(400, 'Hastalar aranmamış durumuna alınamaz.')
+    if (durumu != null) for (const aday of adaylar) aksamAcik(c, aday)
     if (kayitGunu && kayitGunu > bugun()) reddet(400, 'Kayıt tarihi ileri bir gün olamaz.')
     const an = simdiMetni()
     for (const aday of adaylar) {
