@@ -1,4 +1,4 @@
-import { yuvarla } from '../../shared/bicim'
+import { sayi, yuvarla } from '../../shared/bicim'
 import { gelenMeta, gelisToplami, tutar } from './karne'
 import type { Hucre } from './hucre'
 import type { PerformansGunluk } from './types'
@@ -66,10 +66,39 @@ function kapanis({ gorusmeOlumsuz, olumsuzAramali }: PerformansGunluk): KomutaHu
   }
 }
 
+/** What a server leaves out counts as 0. */
+const SAYILAR = [
+  'gelenData',
+  'devralinan',
+  'tekrarGelen',
+  'devirGelen',
+  'cevapBekleyen',
+  'cevapZamaninda',
+  'takipKuyruk',
+  'takipAranan',
+  'aramaSayisi',
+  'aramaDk',
+  'konusulanHasta4sn',
+  'eskiCagri',
+  'eskiHasta',
+  'gorusmeHasta',
+  'gorusmeOlumsuz',
+  'olumsuzAramali',
+  'randevuVerilen',
+  'randevuYeni',
+  'randevuEski',
+  'randevuGeldi',
+  'randevuGelmedi',
+  'randevuBekleniyor',
+  'onaylananSayi',
+  'onaylananTl',
+  'kesinlesmemisSayi',
+  'kesinlesmemisTl',
+] as const
+type Sayilar = Record<(typeof SAYILAR)[number], number>
+
 export function komutaSatiri(ham: PerformansGunluk): KomutaSatir {
-  const g = Object.fromEntries(
-    Object.entries(ham).map(([ad, deger]) => [ad, deger ?? 0]),
-  ) as unknown as PerformansGunluk
+  const g = { ...ham, ...(Object.fromEntries(SAYILAR.map((alan) => [alan, sayi(ham[alan])])) as Sayilar) }
   const gelen = gelenMeta(g)
   const aramalar = { kategori: 'ARAMA', adet: g.aramaSayisi } as const
   return {

@@ -61,8 +61,8 @@ export function aktiviteToplami(seri: readonly GunlukAktivite[], liste: Performa
 export type AktiviteToplami = ReturnType<typeof aktiviteToplami>
 
 const birHane = (n: number) => Math.floor(n * 10 + 0.5) / 10
-/** The tiny subtraction keeps 12.3 from becoming 12.4 by way of 123.00000000000001. */
-const birHaneYukari = (n: number) => Math.ceil(n * 10 - 1e-9) / 10
+/** 123.00000000000001 tenths are still 12.3. */
+const birHaneYukari = (n: number) => Math.ceil(Number((n * 10).toFixed(6))) / 10
 
 /** Daily averages. Leads come in on Sundays too; the agents' work is spread over the working days. */
 export function ortalamalar(
