@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { useGorunen, useSiralama } from '../../shared/liste'
 import type { LeadSatir } from '../types'
 import { bosSuzgec, siraDegeri, siraSecenegi, suz, type SiraAlani } from './suzgec'
@@ -23,7 +23,7 @@ export function useLeadTablosu(leadler: () => readonly LeadSatir[], yonetici: ()
   watch([() => ({ ...suzgec }), () => ({ ...siralama.durum }), boy], () => (istenen.value = 1))
   const sayfadakiler = computed(() => gorunen.value.slice((sayfa.value - 1) * boy.value, sayfa.value * boy.value))
 
-  const secili = ref<ReadonlySet<number>>(new Set())
+  const secili = shallowRef<ReadonlySet<number>>(new Set())
   /** Agents settle new leads and those to be called back one by one. */
   const secilirMi = ({ durumu }: LeadSatir) => yonetici() || (durumu !== 0 && durumu !== 9)
   const secilebilenler = computed(() => gorunen.value.filter(secilirMi))

@@ -1,0 +1,154 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import {
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  sayfaAc,
+  sayfaMetni,
+  sec,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Sunucu,
+} from '../../../test/ekran'
+import { useLeadBildirim } from '../cerceve/useLeadBildirim'
+
+let sunucu: Sunucu
+beforeEach(() => {
+  localStorage.clear()
+  sessionStorage.clear()
+  sunucu = sunucuKur()
+})
+const satirlar = () => [...document.querySelectorAll('tbody[data-kayit]')]
+const kutu = (sira: number) => satirlar()[sira].querySelector<HTMLInputElement>('input[type=checkbox]')!
+const istekSayisi = (yol: string) => sunucu.istekler.filter((i) => i === `POST /api/crm/${yol}`).length
+const bizimkiler = (userId: number) => sunucu.depo.adaylar.filter((a) => a.sorumluId === userId)
+
+it('shows an agent the own leads of the month; failed loads are told and tried again on the spot', async () => {
+  const user = await girisYap('dijital_user')
+  sunucu.araya('/api/crm/leads', { durum: 500 })
+  await sayfaAc('/crm/leads')
+  expect(sayfaMetni()).toContain('Veri yüklenemedi.')
+  await tikla('Tekrar dene')
+  const beklenen = bizimkiler(user.user!.id).filter((a) => a.createDate >= '2026-06-01').length
+  expect(bul('Toplam').textContent).toContain(String(beklenen))
+})
+
+it('a manager\'s choice waits for "Yükle", and an older answer never covers a newer one', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads')
+  const once = istekSayisi('leads')
+  const agent = sunucu.depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!
+  await sec('Sorumlu', `${agent.name} ${agent.lastName}`)
+  expect(istekSayisi('leads')).toBe(once)
+  let birak = () => {}
+  sunucu.araya('/api/crm/leads', { bekle: new Promise<void>((coz) => (birak = coz)) })
+  bul('Son 3 Ay').click()
+  await tikla('Bugün')
+  const bugunku = bul('Toplam').textContent
+  birak()
+  await dinlen()
+  expect(bul('Toplam').textContent).toBe(bugunku)
+})
+
+it('ticks every lead that an agent may change, and unticks them again', async () => {
+  await girisYap('dijital_user')
+  await sayfaAc('/crm/leads?durum=0')
+  kutu(0).click()
+  await dinlen()
+  expect(sayfaMetni()).toContain('Durumu Aranmayan veya Dönülecek olan hastalar seçilemez.')
+  expect(kutu(0).checked).toBe(false)
+  await sec('Durum filtresi', 'Tüm Durumlar')
+  const hepsi = alan('Filtrelenenlerin hepsini seç')
+  hepsi.click()
+  await dinlen()
+  expect(sayfaMetni()).toMatch(/[1-9]\d* seçili/)
+  expect(hepsi.checked).toBe(true)
+  hepsi.click()
+  await dinlen()
+  expect(sayfaMetni()).not.toContain(' seçili')
+})
+
+it('changes all ticked leads, also hidden ones, and keeps them ticked when that fails', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads?durum=5')
+  kutu(0).click()
+  kutu(1).click()
+  const idler = satirlar()
+    .slice(0, 2)
+    .map((s) => Number((s as HTMLElement).dataset.kayit))
+  await yaz('Ara', 'kimse yok')
+  expect(sayfaMetni()).toContain('2 tanesi filtrede görünmüyor')
+  await tikla('Güncelle')
+  expect(sayfaMetni()).toContain('En az bir alan seçin.')
+  await sec('Yeni durum', 'Takipte Ara')
+  sunucu.araya('toplu-guncelle', { durum: 500 })
+  await tikla('Güncelle')
+  expect(sayfaMetni()).toContain('Güncelleme hatası')
+  expect(sayfaMetni()).toContain('2 seçili')
+  await tikla('Güncelle')
+  const adaylar = () => sunucu.depo.adaylar.filter((a) => idler.includes(a.id))
+  expect(adaylar().map((a) => a.durumu)).toEqual([3, 3])
+  expect(sayfaMetni()).not.toContain('2 seçili')
+})
+
+it('goes back to the last page there is when a reload brings fewer leads', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads?durum=5')
+  await sec('Sayfa boyu', '50')
+  await tikla('Son sayfa')
+  await tikla('Bugün')
+  expect(sayfaMetni()).not.toContain('Son sayfa')
+  expect(satirlar().length).toBeGreaterThan(0)
+})
+
+it('puts the reason back when its change fails', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads?durum=4')
+  const ilk = () => satirlar()[0].querySelector<HTMLElement>('[title="Kategoriyi değiştirmek için tıkla"]')!
+  const eski = ilk().textContent
+  const degistir = async () => {
+    ilk().click()
+    await dinlen()
+    await sec('Olumsuz kategorisi', 'Vefat')
+  }
+  sunucu.araya('olumsuz-kategori', { durum: 500 })
+  await degistir()
+  expect(sayfaMetni()).toContain('Kategori güncellenemedi')
+  expect(ilk().textContent).toBe(eski)
+  await degistir()
+  expect(ilk().textContent).toContain('Vefat')
+})
+
+it('reloads once when people write who are not on the list yet', async () => {
+  await girisYap('dijital_user')
+  await sayfaAc('/crm/leads')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: Date.now() })
+  const once = istekSayisi('leads')
+  const { sonBildirim } = useLeadBildirim()
+  for (const _ of [1, 2]) {
+    sonBildirim.value = { adayHastaId: 987654, mesajType: 0 } as never
+    await Promise.resolve()
+    vi.advanceTimersByTime(1500)
+  }
+  expect(istekSayisi('leads')).toBe(once)
+  vi.advanceTimersByTime(1100)
+  vi.useRealTimers()
+  await dinlen()
+  expect(istekSayisi('leads')).toBe(once + 1)
+})
+
+it('keeps the call order for the tab; an answer that could not be read leaves it', async () => {
+  await girisYap('dijital_manager')
+  const ekran = await sayfaAc('/crm/leads')
+  await tikla('Öncelik Planı')
+  await tikla('Analiz Et')
+  const ozet = /\d+ hasta · \d+ analizlendi/.exec(sayfaMetni())![0]
+  sunucu.araya('oncelik-plani', { durum: 500, metin: 'Kota doldu' })
+  await tikla('Analiz Et')
+  expect(sayfaMetni()).toContain('Kota doldu')
+  ekran.w.unmount()
+  await sayfaAc('/crm/leads')
+  expect(sayfaMetni()).toContain(ozet)
+})
