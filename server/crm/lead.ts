@@ -12,7 +12,6 @@ import {
   adaylariSil,
   adayYaniti,
   aksamAcik,
-  aksamAcik,
   anOku,
   aramaPlanla,
   crmMi,
