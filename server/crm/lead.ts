@@ -147,7 +147,6 @@ export function leadRoutes(depo: Depo) {
     if (!yonetici && durumu === 0) reddet(400, 'Hastalar aranmamış durumuna alınamaz.')
     if (durumu != null) for (const aday of adaylar) aksamAcik(c, aday)
     if (kayitGunu && kayitGunu > bugun()) reddet(400, 'Kayıt tarihi ileri bir gün olamaz.')
-    if (durumu != null) for (const aday of adaylar) aksamAcik(c, aday)
     const an = simdiMetni()
     for (const aday of adaylar) {
       if (durumu != null) aday.durumu = durumu
