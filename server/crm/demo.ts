@@ -219,8 +219,10 @@ export function adayDemo(depo: Depo) {
     }
 
   // Patients of the clinic whom the call centre brought in.
-  for (const [i, hasta] of depo.hastalar.filter((h) => h.sorumluId && !h.silindi).entries()) {
-    const sorumluId = i % 3 ? temsilciler[i % temsilciler.length] : hasta.sorumluId!
+  const planlilar = new Set(depo.planlar.filter((p) => p.durum !== 'A').map((p) => p.hastaId))
+  const getirdigi = depo.hastalar.filter((h) => !h.silindi && (h.sorumluId || (planlilar.has(h.id) && h.id % 2 === 0)))
+  for (const [i, hasta] of getirdigi.entries()) {
+    const sorumluId = i % 3 ? temsilciler[i % temsilciler.length] : (hasta.sorumluId ?? temsilciler[0])
     hasta.sorumluId = sorumluId
     const { ad, soyad, telefon, subeId, id: hastaId } = hasta
     const donusumTarihi = gecmis(`${hasta.tarih} 12:00:00`)
