@@ -62,7 +62,7 @@ it('tells a promise that fitted work has kept, and one whose day has passed', as
   await sec('Durum filtresi', '⏰ Vadesi geçti')
   expect(sayfaMetni()).toContain('1 / 2 söz')
 
-  await istemci.post('/api/v2/klinik/laboratuvar/toplu-takildi', { olcuIds: [olculer[1].id] })
+  await istemci.post('/api/v2/klinik/laboratuvar/toplu-takildi', { olcuIds: [olculer[1].id], takildi: true })
   await ekrani()
   expect(sayfaMetni()).toContain('15.06.2026 · ölçü takıldı')
 })
