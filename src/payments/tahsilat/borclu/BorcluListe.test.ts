@@ -59,7 +59,7 @@ describe('the list', () => {
     await yaz('Hasta ara', 'yok böyle biri')
     expect(sayfaMetni()).toContain('Filtreyle eşleşen hasta yok.')
     await tikla('Filtreleri temizle')
-    expect(satirlar()).toHaveLength(veri.hastalar.length)
+    expect(sayfaMetni()).toContain(`Toplam (${veri.hastalar.length} hasta)`)
 
     await tikla('İpek Işık')
     expect(satirlar()).toHaveLength(veri.hekimListesi.find((d) => d.ad === 'İpek Işık')!.count)
