@@ -8,6 +8,7 @@ import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { odemeTurAdi } from '../payments/borc'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { finansDonemi, finansGerekli } from './finans'
 import { kasa } from './kasa'
@@ -118,7 +119,7 @@ export function giderRoutes(depo: Depo) {
     return c.json(
       kasa(depo, subeId, bas, bit)
         .giderler.map((g) => giderYaniti(depo, g))
-        .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id),
+        .sort(yeniOnce),
     )
   })
 

@@ -7,6 +7,7 @@ import { govdeOku } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { donemOku } from './finans'
 import { giderTuru, type GiderKaydi } from './gider'
@@ -39,7 +40,7 @@ export function hekimGiderRoutes(depo: Depo) {
       const giderTurAd = giderTuru(depo, g.giderTurId)!.ad
       return [{ id, tarih, miktar, aciklama, giderTurAd, odemeTurAd: odemeTurAdi(depo, g.odemeTurId) }]
     })
-    return c.json(satirlar.sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id))
+    return c.json(satirlar.sort(yeniOnce))
   })
   return app
 }

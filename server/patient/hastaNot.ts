@@ -3,6 +3,7 @@ import { hastaNotTipleri, type HastaNot, type HastaNotTipi } from '../../src/pat
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { hastaGerekli } from './hasta'
 
@@ -15,9 +16,7 @@ export function hastaNotRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/v2/klinik/hasta/:id/notlar', (c) => {
     const hasta = hastaGerekli(c, depo)
-    const notlar = depo.hastaNotlari
-      .filter((n) => n.hastaId === hasta.id)
-      .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+    const notlar = depo.hastaNotlari.filter((n) => n.hastaId === hasta.id).sort(yeniOnce)
     return c.json(notlar.map(({ id, tip, tarih, note }): HastaNot => ({ id, tip, tarih, note })))
   })
   app.post('/api/v2/klinik/hasta/:id/not/ekle', async (c) => {

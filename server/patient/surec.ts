@@ -3,6 +3,7 @@ import { simdiMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { kullaniciAdi } from '../kimlik'
 import { sureciBildir } from '../mobile/bildirim'
+import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
 
 /** One event of a patient's process log. Names are looked up when the log is read. */
@@ -42,7 +43,7 @@ export const surecYaz = (depo: Depo, olay: YeniSurec): void => sureciBildir(depo
 export function surecOku(depo: Depo, hastaId: number): SurecGunluk[] {
   return depo.surecGunlukleri
     .filter((s) => s.hastaId === hastaId)
-    .sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
+    .sort(eskiOnce)
     .map(({ id, olay, tarih, aktorId, doktorId, aciklama }) => ({
       id,
       olay,

@@ -1,5 +1,6 @@
 import { acikMi, kurusa, satirKalani } from '../../src/payments/taksit'
 import type { PlanlananOdemeDurum } from '../../src/payments/types'
+import { eskiOnce } from '../sira'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
 /** The part of a line that payments have to cover. */
@@ -37,7 +38,7 @@ export function odemeleriDagit(
   // Measured before any of it moves: what a line gets from others is not its own to pass on.
   const fazla = new Map([...satirlar, ...silinenler].map((s) => [s, kurusa(alinan(s) - (odenen.get(s) ?? 0))]))
   const artan = new Map<PlanlananOdemeKaydi, number>()
-  const sirali = [...fazla.keys()].sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
+  const sirali = [...fazla.keys()].sort(eskiOnce)
 
   sirali.forEach((kaynak, i) => {
     const fazlasi = fazla.get(kaynak)!

@@ -11,6 +11,7 @@ import type { PlanlananOdeme } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
+import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
 import { hastaBorcu, odenenTutar } from './borc'
 import { kapaliMi, odemeleriDagit, odenecek, satirDurumu } from './dagitim'
@@ -79,23 +80,21 @@ function odemeDagilimi(depo: Depo, hastaId: number) {
 /** A patient's lines by due day, with all that follows from the payments booked against them. */
 export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
   const { satirlar, odenen } = odemeDagilimi(depo, hastaId)
-  return satirlar
-    .sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
-    .map((satir) => {
-      const { hastaId, planDisi, ...alanlar } = satir
-      const odenenMiktar = odenen.get(satir) ?? 0
-      const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
-      const gercekDurum = satirDurumu(satir, odenenMiktar)
-      return {
-        ...alanlar,
-        // What was merged in explains the amount, also after the line was edited.
-        orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? kurusa(satir.miktar - eklenen) : satir.orijinalMiktar,
-        odenenMiktar,
-        // Also where a line was closed by hand, short of its amount.
-        kalan: kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...satir, odenenMiktar }),
-        gercekDurum,
-      }
-    })
+  return satirlar.sort(eskiOnce).map((satir) => {
+    const { hastaId, planDisi, ...alanlar } = satir
+    const odenenMiktar = odenen.get(satir) ?? 0
+    const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
+    const gercekDurum = satirDurumu(satir, odenenMiktar)
+    return {
+      ...alanlar,
+      // What was merged in explains the amount, also after the line was edited.
+      orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? kurusa(satir.miktar - eklenen) : satir.orijinalMiktar,
+      odenenMiktar,
+      // Also where a line was closed by hand, short of its amount.
+      kalan: kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...satir, odenenMiktar }),
+      gercekDurum,
+    }
+  })
 }
 
 /** The part of the patient's debt that no open line covers. */

@@ -1,0 +1,7 @@
+interface Tarihli {
+  tarih: string
+  id: number
+}
+/** What happened first comes first; on one day, what was recorded first. */
+export const eskiOnce = (a: Tarihli, b: Tarihli) => a.tarih.localeCompare(b.tarih) || a.id - b.id
+export const yeniOnce = (a: Tarihli, b: Tarihli) => eskiOnce(b, a)
