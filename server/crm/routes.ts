@@ -3,6 +3,7 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { gecenAramalar } from './aday'
 import { aiRoutes } from './ai'
+import { aktifHastaRoutes } from './aktifHasta'
 import { adayAramaRoutes } from './arama'
 import { detayRoutes } from './detay'
 import { gostergeRoutes } from './gostergeler'
@@ -17,6 +18,7 @@ import { katalogRoutes } from './katalog'
 import { klinikHastaRoutes } from './klinikHasta'
 import { panelRoutes } from './panel'
 import { gorusmeRoutes } from './gorusme'
+import { performansRoutes } from './performans'
 import { primRoutes } from './prim'
 import { crmRandevuRoutes } from './randevu'
 import { birlestirRoutes } from './birlestir'
@@ -37,6 +39,7 @@ export function crmRoutes(depo: Depo) {
     oncelikRoutes,
     crmRandevuRoutes,
     adayNotRoutes,
+    aktifHastaRoutes,
     cagriRoutes,
     hastaRoutes,
     sablonRoutes,
@@ -47,6 +50,7 @@ export function crmRoutes(depo: Depo) {
     panelRoutes,
     gorusmeRoutes,
     crmGunSonuRoutes,
+    performansRoutes,
     primRoutes,
     tempoRoutes,
     gelenMesajRoutes,
