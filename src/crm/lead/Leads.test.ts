@@ -127,8 +127,8 @@ it('reloads once when people write who are not on the list yet', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], now: Date.now() })
   const once = istekSayisi('leads')
   const { sonBildirim } = useLeadBildirim()
-  for (const _ of [1, 2]) {
-    sonBildirim.value = { adayHastaId: 987654, mesajType: 0 } as never
+  for (const adayHastaId of [987654, 987655]) {
+    sonBildirim.value = { adayHastaId, mesajType: 0 } as never
     await Promise.resolve()
     vi.advanceTimersByTime(1500)
   }
