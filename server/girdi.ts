@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { gunMetni, type Gun } from '../src/shared/tarih'
+import { bugun, gunMetni, type Gun } from '../src/shared/tarih'
 import { reddet } from './hata'
 
 /** What a request brought, before anything is believed about it. */
@@ -58,6 +58,11 @@ export function gun(deger: unknown): string | null {
   const yazi = metin(deger)
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
+/** A day that has come. One that is still to come is a slip, after which no period's list would show the record. */
+export function gecmisGun(deger: unknown): string | null {
+  const sonuc = gun(deger)
+  return sonuc && sonuc > bugun() ? reddet(400, 'Tarih bugünden sonra olamaz.') : sonuc
+}
 /** The days that a list is asked for, both ends included. */
 export interface Aralik {
   bas: Gun
@@ -67,9 +72,12 @@ export function aralikOku(bas: unknown, bit: unknown): Aralik {
   const [ilk, son] = [gun(bas), gun(bit)]
   return ilk && son ? { bas: ilk, bit: son } : reddet(400, 'Tarih aralığı seçiniz.')
 }
-/** A day or a moment lies within. */
+/** The day of a stored moment: reports ask for tens of thousands, so local ones aren't parsed. */
+export const kayitGunu = (an: string | null | undefined): Gun =>
+  an?.endsWith('Z') ? gunMetni(an) : (an?.slice(0, 10) ?? '')
+/** A stored day or moment lies within. */
 export const aralikta = (an: string | null | undefined, { bas, bit }: Aralik): boolean => {
-  const gun = gunMetni(an)
+  const gun = kayitGunu(an)
   return gun >= bas && gun <= bit
 }
 
