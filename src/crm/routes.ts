@@ -32,10 +32,10 @@ export const crmRoutes: RouteRecordRaw[] = [
       { path: 'reklam-metrik', component: henuzYok, meta: { requiresManager: true } },
       { path: 'hat', component: henuzYok, meta: { requiresManager: true } },
       { path: 'hat-karsilama', component: henuzYok, meta: { requiresCrmAdmin: true } },
-      { path: 'performans', component: henuzYok },
+      { path: 'performans', component: () => import('./performans/Performans.vue') },
       { path: 'performans-dashboard', component: () => import('./karne/PerformansDashboard.vue') },
       { path: 'gorusme-notlar', component: () => import('./gorusme/GorusmeNotlar.vue') },
-      { path: 'gun-sonu', component: henuzYok },
+      { path: 'gun-sonu', component: () => import('./gunSonu/GunSonu.vue') },
       {
         path: 'aday-hasta-ekle',
         component: () => import('./lead/AdayHastaEkle.vue'),
