@@ -1,6 +1,7 @@
 import type { Renk } from '../../src/crm/gunSonu/gunSonu'
 import { VERDICTLER } from '../../src/crm/gunSonu/gunSonu'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { denetimNotYaz } from '../patient/denetim'
 import type { Depo } from '../store'
 import { metrik, verdicti } from './gunSonu'
 import { temsilciler } from './katalog'
@@ -44,26 +45,14 @@ function gonderilenler(depo: Depo) {
     }
 }
 
-/** A follow-up day that has passed, a question nobody has answered, and a lead given up without a contact. */
+/** A question nobody has answered, and a lead given up without a contact. */
 function acikIsler(depo: Depo) {
-  const not = { takipTipi: null, sonrakiTarih: null, parentNoteId: null }
-  const { id: createdBy } = temsilciler(depo)[0]
-  const [gecen, sorulan] = kesinlesmemisTakipleri(depo, createdBy)
-  if (gecen)
-    depo.denetimNotlari.push({
-      ...{ ...not, id: depo.yeniId(), hastaId: gecen.hasta.id, noteType: 18, createdBy },
-      ...{ icerik: 'Eşiyle konuşup dönecek.', createDate: `${gunEkle(bugun(), -9)} 15:20:00` },
-      ...{ takipTipi: 'DEVAM', sonrakiTarih: gunEkle(bugun(), -2) },
-    })
-  if (sorulan)
-    depo.denetimNotlari.push({
-      ...{ ...not, id: depo.yeniId(), hastaId: sorulan.hasta.id, noteType: 11 },
-      createdBy: depo.kullanicilar.find((k) => k.kullaniciAdi === 'htb_user')!.id,
-      ...{
-        icerik: 'Hasta taksit seçeneklerini soruyor, arar mısınız?',
-        createDate: `${gunEkle(bugun(), -1)} 11:05:00`,
-      },
-    })
+  const [sorulan] = kesinlesmemisTakipleri(depo, temsilciler(depo)[0].id)
+  if (sorulan) {
+    const yazan = depo.kullanicilar.find((k) => k.kullaniciAdi === 'htb_user')!.id
+    const icerik = 'Hasta taksit seçeneklerini soruyor, arar mısınız?'
+    denetimNotYaz(depo, { hastaId: sorulan.hasta.id, noteType: 11, icerik, createdBy: yazan }, [])
+  }
 
   const eski = gunEkle(bugun(), -10)
   const sessiz = depo.adaylar.find(

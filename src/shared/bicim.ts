@@ -34,6 +34,9 @@ export const paraOnde = (deger: unknown, bos = '₺0') => (bosMu(deger) ? bos : 
 /** ₺1.234 for whole amounts, ₺1.234,5 otherwise */
 export const paraKuruslu = (deger: unknown, bos = '₺0') =>
   bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 0, 2))
+/** ₺1.234,125: an amount with whatever decimals it carries, up to three */
+export const paraOndeUcHane = (deger: unknown, bos = '₺0') =>
+  bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 0, 3))
 /** ₺1.234,50 */
 export const paraIkiHane = (deger: unknown, bos = '₺0,00') =>
   bosMu(deger) ? bos : isaretOnde(rakamla(Number(deger), 2, 2))
