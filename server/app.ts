@@ -3,6 +3,7 @@ import { bodyLimit } from 'hono/body-limit'
 import { clinicRoutes } from './clinic/routes'
 import { CRM_FOTO_DOSYASI } from './crm/klinikHasta'
 import { crmRoutes } from './crm/routes'
+import { acikAnketRoutes } from './followup/anket'
 import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
 import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
@@ -46,6 +47,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
   const { acik, oturumlu } = oturumRoutes(depo, kimlik)
   app.route('/', acik)
   app.route('/', acikOdemeRoutes(depo))
+  app.route('/', acikAnketRoutes())
 
   for (const adres of DOSYA_ADRESLERI) app.get(adres, dosyaAdresi)
   app.use('/api/*', kimlik.girisGerekli)

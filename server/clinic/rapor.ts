@@ -180,7 +180,9 @@ const SECIMLER: Record<string, Secim> = {
   BASLAYAN_BASLAMAYAN: onaylandi,
   SUREC_KAPATMA: (s, _, depo) => kapatilabilir(depo, s),
 }
-const baslayanMi = (s: Satir) => Number(s.odenen) * 100 >= Number(s.onayliPlanUcret) * PRIM_ESIGI
+/** Who has paid too little of the agreement is "grey" to the call centre as well. */
+export const baslayanMi = (s: Pick<Satir, 'odenen' | 'onayliPlanUcret'>) =>
+  Number(s.odenen) * 100 >= Number(s.onayliPlanUcret) * PRIM_ESIGI
 
 /** The patients of one or several branches, for the clinic's report, the pocket app and the management. */
 export function raporRoutes(depo: Depo) {

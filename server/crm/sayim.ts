@@ -1,9 +1,15 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
+import type { AktifHastaTipi } from '../../src/crm/klinik/types'
 import { grupla, topla } from '../../src/shared/liste'
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { baslayanMi } from '../clinic/rapor'
 import { aralikta, type Aralik } from '../girdi'
+import type { DenetimNotKaydi } from '../patient/denetim'
+import type { HastaKaydi } from '../patient/tablolar'
+import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import type { PlanKaydi } from '../treatment/tablolar'
+import { planTutarlari } from './aday'
 import type { AdayKaydi, CallRecordKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
 
 /**
@@ -84,7 +90,38 @@ export function planlar(depo: Depo, { sorumluId, aralik }: Kapsam, durum: 'O' | 
 /** The day a plan counts for. */
 export const planGunu = (p: PlanKaydi) => (p.durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih)) ?? ''
 
+/**
+ * Clinic patients whom the call centre brought in, each in one group: by the latest agreement, else by the undecided plan,
+ * else by the registration. The period is asked for the day that put the patient there.
+ */
+export function klinikHastalari(depo: Depo, { sorumluId, aralik }: Kapsam, subeId: number | null = null) {
+  const planlari = grupla(depo.planlar, (p) => p.hastaId)
+  const odemeleri = grupla(depo.odemeler, (o) => o.hastaId)
+  const tutar = planTutarlari(depo)
+  return depo.hastalar
+    .filter((h) => !h.silindi && h.sorumluId && (sorumluId == null || h.sorumluId === sorumluId))
+    .filter((h) => subeId == null || h.subeId === subeId)
+    .flatMap((hasta): { hasta: HastaKaydi; tip: AktifHastaTipi; onayli: PlanKaydi[]; kararsiz?: PlanKaydi }[] => {
+      const planlar = planlari.get(hasta.id) ?? []
+      const onayli = planlar.filter((p) => p.durum === 'O')
+      if (onayli.length) {
+        const odenen = topla(odemeleri.get(hasta.id) ?? [], odenenTutar)
+        const tip = baslayanMi({ odenen, onayliPlanUcret: topla(onayli, tutar) }) ? 'O' : 'G'
+        return onayli.some((p) => aralikta(planGunu(p), aralik)) ? [{ hasta, tip, onayli }] : []
+      }
+      const kararsiz = planlar.find((p) => p.durum === 'K')
+      if (!aralikta(kararsiz ? planGunu(kararsiz) : hasta.tarih, aralik)) return []
+      return [{ hasta, tip: kararsiz ? 'K' : 'M', onayli, kararsiz }]
+    })
+}
+
 const CRM_TAKIP_NOTLARI = [13, 18]
+/** The call centre's notes on a patient, the newest first. */
+export const crmTakipNotlari = (notlar: readonly DenetimNotKaydi[]) =>
+  notlar
+    .filter((n) => CRM_TAKIP_NOTLARI.includes(n.noteType))
+    .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
+
 /**
  * Patients with nothing but unconfirmed plans, who are followed up until they decide: with their notes, the call centre's
  * last one, and its last word on when to ask again.
@@ -97,9 +134,7 @@ export function kesinlesmemisTakipleri(depo: Depo, sorumluId: number | null) {
     .filter((h) => planlari.get(h.id)?.every((p) => p.durum === 'K'))
     .map((hasta) => {
       const notlar = notlari.get(hasta.id) ?? []
-      const takipler = notlar
-        .filter((n) => CRM_TAKIP_NOTLARI.includes(n.noteType))
-        .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
+      const takipler = crmTakipNotlari(notlar)
       return { hasta, notlar, sonTakip: takipler.at(0), beyan: takipler.find((n) => n.takipTipi) }
     })
 }

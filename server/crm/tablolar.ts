@@ -12,6 +12,7 @@ import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
 import { gostergeDemo } from './gostergeler'
+import { aktifHastaDemo } from './aktifHastaDemo'
 import { adayDemo } from './demo'
 import type { CrmGunSonuKaydi, TemsilciMesaji } from './gunSonu'
 import { crmGunSonuDemo } from './gunSonuDemo'
@@ -173,4 +174,5 @@ export function crmDemo(depo: Depo) {
   crmGunSonuDemo(depo)
   gostergeDemo(depo)
   randevuDemo(depo)
+  aktifHastaDemo(depo)
 }

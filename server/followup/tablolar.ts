@@ -1,7 +1,7 @@
 import type { HtbGorev } from '../../src/followup/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { anketDemo, type AnketKaydi } from './anket'
+import { anketDemo, type AnketKaydi, type PlanAnketKaydi } from './anket'
 import type { BitimKaydi } from './bitim'
 import { bitimDemo } from './bitimDemo'
 import { gorevDemo } from './gorev'
@@ -12,6 +12,7 @@ export function followupTablolari() {
     /** Branches whose doctors can neither give nor move promises. */
     bitimKilitliSubeIdler: [] as number[],
     anketler: [] as AnketKaydi[],
+    planAnketleri: [] as PlanAnketKaydi[],
     htbGorevler: [] as HtbGorev[],
   }
 }

@@ -282,6 +282,7 @@ function kopyayiKapat(
     depo.surecGunlukleri,
     depo.bitimler,
     depo.anketler,
+    depo.planAnketleri,
     depo.bildirimler,
   ]
   for (const tablo of tablolar) for (const kayit of tablo) if (kayit.hastaId === kopya.id) kayit.hastaId = hastaId

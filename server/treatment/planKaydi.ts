@@ -43,7 +43,7 @@ export function planGerekli(c: Baglam, depo: Depo) {
 
 /** The plan as the screens read it. */
 export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
-  const { hastaId, crmTakipDurumu, crmTakipNot, ...alanlar } = plan
+  const { hastaId, crmTakipDurumu, crmTakipNot, crmManagerNot, ...alanlar } = plan
   const kalemler = planKalemleri(depo, plan)
   return {
     ...alanlar,

@@ -26,6 +26,7 @@ export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMik
   /** The CRM's own category of an unconfirmed plan, which the plan tab neither shows nor changes. */
   crmTakipDurumu?: number | null
   crmTakipNot?: string | null
+  crmManagerNot?: string | null
 }
 /** An approved plan's line: a treatment has all that a line has, and its progress. */
 export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi {

@@ -1,0 +1,60 @@
+import type { AnketCevabi, AnketGonderimi } from '../../src/crm/klinik/types'
+import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { planAnketMetni } from '../followup/anket'
+import type { Depo } from '../store'
+import { klinikHastalari, planGunu } from './sayim'
+
+type Durum = Pick<AnketGonderimi, 'mesajTip' | 'kaynak'> & Partial<AnketCevabi> & { gunOnce: number }
+const cevap = (cevapTip: number, cevapSecenekler: string, ek: Partial<AnketCevabi> = {}) => ({
+  cevapTip,
+  cevapSecenekler,
+  ...ek,
+})
+/** What the messages to the undecided have come to; nothing for those who got none. */
+const ANKETLER: Durum[][] = [
+  [{ mesajTip: 'ANKET', kaynak: 'MANUEL', gunOnce: 3, ...cevap(1, '1,6,2', { cevapGenel: 'Taksit olursa gelirim.' }) }],
+  [],
+  [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 2 }],
+  [
+    { mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 1, ...cevap(3, '1, 2') },
+    { mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 9 },
+  ],
+  [{ mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 0 }],
+  [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 4, ...cevap(-1, '') }],
+  [],
+  [{ mesajTip: 'ANKET', kaynak: 'MANUEL', gunOnce: 5, ...cevap(1, '8', { cevapDiger: 'Yurt dışına taşınıyorum' }) }],
+]
+
+/** The undecided patients, the latest first, in every state that the call centre's follow-up knows. */
+export function aktifHastaDemo(depo: Depo) {
+  const hepsi = klinikHastalari(depo, { sorumluId: null, aralik: { bas: '0000', bit: '9999' } })
+  const kararsizlar = hepsi
+    .flatMap(({ hasta, kararsiz }) => (kararsiz ? [{ hasta, plan: kararsiz }] : []))
+    .sort((a, b) => planGunu(b.plan).localeCompare(planGunu(a.plan)))
+  for (const [i, { hasta, plan }] of kararsizlar.entries()) {
+    plan.crmTakipDurumu ??= [null, 4, 1, 2, 3][i % 5]
+    plan.klinikTakipDurumu ??= i % 7
+    if (plan.crmTakipDurumu === 4) plan.crmTakipNot = 'Maaş gününden sonra gelecek'
+    if (i % 4 === 2) plan.crmManagerNot = 'İndirim için müdürle görüşülsün, haftaya sonucu yazın.'
+    // A landline takes no messages.
+    if (i === 6) hasta.telefon = '02125550199'
+    for (const { gunOnce, mesajTip, kaynak, ...cevabi } of ANKETLER[i % ANKETLER.length]) {
+      const gun = gunEkle(bugun(), -gunOnce)
+      const tip = mesajTip === 'BILGI' ? 'bilgi' : 'anket'
+      depo.planAnketleri.push({
+        id: depo.yeniId(),
+        hastaId: hasta.id,
+        gonderimTarih: gunOnce ? `${gun} 11:05:00` : simdiMetni(),
+        mesajTip,
+        kaynak,
+        mesajMetni: planAnketMetni(tip, hasta.ad, 'https://velmer.example'),
+        cevapTarih: cevabi.cevapTip === undefined ? null : `${gun} 19:40:00`,
+        cevapTip: null,
+        cevapSecenekler: null,
+        cevapDiger: null,
+        cevapGenel: null,
+        ...cevabi,
+      })
+    }
+  }
+}
