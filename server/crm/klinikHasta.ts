@@ -19,13 +19,16 @@ const CRM_SORUSU = 11
 const CRM_CEVABI = 13
 const CRM_TAKIBI = 18
 
-/** The clinic patient of a request: at a branch where the agent books, or one whom the agent brought there. */
+/** Agents see the clinic patients of the branches where they book, and those whom they brought to another one. */
+export function klinikHastasiniGorur(c: Baglam, { sorumluId, subeId }: HastaKaydi): boolean {
+  const { id, subeIdler } = c.get('kullanici')
+  return sorumluId === id || subeIdler.includes(subeId) || crmYoneticisiMi(c.get('rol'))
+}
+/** The clinic patient of a request. */
 export function klinikHastaGerekli(c: Baglam, depo: Depo, id: number | null): HastaKaydi {
   rolGerekli(c, crmMi)
   const hasta = depo.hastalar.find((h) => h.id === id && !h.silindi) ?? reddet(404, 'Hasta bulunamadı')
-  const { id: kullaniciId, subeIdler } = c.get('kullanici')
-  const gorur = hasta.sorumluId === kullaniciId || subeIdler.includes(hasta.subeId) || crmYoneticisiMi(c.get('rol'))
-  return gorur ? hasta : reddet(403, 'Bu hasta için yetkiniz yok')
+  return klinikHastasiniGorur(c, hasta) ? hasta : reddet(403, 'Bu hasta için yetkiniz yok')
 }
 
 /** The question to the call centre that has waited longest for its answer. */
@@ -136,6 +139,7 @@ export function klinikHastaRoutes(depo: Depo) {
     return c.json(notYaniti(c, denetimNotYaz(depo, { ...not, parentNoteId: soru.id }, [soru.createdBy])))
   })
   app.post('/api/crm/klinik-hasta/denetim-not/sil', async (c) => {
+    rolGerekli(c, crmMi)
     const id = rakam((await govdeOku(c)).id)
     const not = depo.denetimNotlari.find((n) => n.id === id) ?? reddet(404, 'Not bulunamadı')
     klinikHastaGerekli(c, depo, not.hastaId)

@@ -14,8 +14,9 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { anOku, calisiyorMu } from '../patient/randevu'
 import type { Depo } from '../store'
-import { adayGerekli, crmYoneticisiMi, planYaniti, randevuYaniti, sorumluKapsami } from './aday'
+import { adayGerekli, crmMi, crmYoneticisiMi, planYaniti, randevuYaniti, sorumluKapsami } from './aday'
 import { temsilciYaniti } from './katalog'
+import { klinikHastasiniGorur } from './klinikHasta'
 import { aramaPlanlari, dusenRandevular } from './sayim'
 import type { CrmRandevuKaydi } from './tablolar'
 
@@ -146,6 +147,7 @@ export function crmRandevuRoutes(depo: Depo) {
 
   /** The appointment of a request: of one's own candidates, or one that the user has given. */
   function randevuGerekli(c: Baglam, { id }: Govde): CrmRandevuKaydi {
+    rolGerekli(c, crmMi)
     const randevu = depo.crmRandevular.find((r) => r.id === rakam(id)) ?? reddet(404, 'Randevu bulunamadı')
     if (randevu.sorumluId !== c.get('kullanici').id) adayGerekli(c, depo, randevu.adayId)
     return randevu
@@ -220,9 +222,11 @@ export function crmRandevuRoutes(depo: Depo) {
           kaynak: 'KLINIK',
           ...ortak(r),
           hastaAdSoyad: tamAd(hasta),
-          hastaId: hasta.id,
-          hastaTel: hasta.telefon,
-          hastaProtokolNo: String(hasta.protokolNo),
+          ...(klinikHastasiniGorur(c, hasta) && {
+            hastaId: hasta.id,
+            hastaTel: hasta.telefon,
+            hastaProtokolNo: String(hasta.protokolNo),
+          }),
         },
       ]
     })

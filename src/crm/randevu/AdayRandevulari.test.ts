@@ -97,4 +97,8 @@ it('the server keeps the limit, the branch’s doctors and other agents’ candi
   const yabanci = depo.crmRandevular.find((r) => r.sorumluId !== aday.sorumluId)!
   expect(await gonder('hasta/randevu/durum', { id: yabanci.id, durum: 'R' })).toBe(403)
   expect(await gonder('randevu/monitor', { tarih: '2026-06-15' })).toBe(403)
+
+  // Whoever has left the call centre for another role marks nothing there, not even own bookings.
+  yabanci.sorumluId = (await girisYap('sekreter')).user!.id
+  expect(await gonder('hasta/randevu/durum', { id: yabanci.id, durum: 'R' })).toBe(403)
 })
