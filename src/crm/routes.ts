@@ -19,7 +19,7 @@ export const crmRoutes: RouteRecordRaw[] = [
       { path: 'dashboard', component: () => import('./panel/Dashboard.vue') },
       { path: 'leads', component: () => import('./lead/Leads.vue') },
       { path: 'chat', component: henuzYok },
-      { path: 'klinik', component: henuzYok },
+      { path: 'klinik', component: () => import('./klinik/CrmKlinik.vue') },
       { path: 'randevu', component: () => import('./randevu/Randevu.vue') },
       {
         path: 'randevu-monitor',

@@ -20,6 +20,8 @@ export interface Sube {
   ortoSube?: boolean
   /** The branch sets its own implant and prosthesis fees. */
   ucretBelirler?: boolean
+  /** 1 once the branch was closed. */
+  deleted?: number
 }
 
 export interface Doktor {
