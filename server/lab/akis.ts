@@ -76,16 +76,21 @@ function kategori(depo: Depo, { uyeler }: OlcuKaydi): AkisKategori {
   return turler.size === 1 ? [...turler][0] : 'KARISIK'
 }
 
+interface AkisOlcusu {
+  olcu: OlcuKaydi
+  kategori: AkisKategori
+  gecisler: readonly Gecis[]
+}
 /** Averages over the orders that made the passage within the period; one that came by twice counts once, with both times. */
 function gunler(
-  olculer: readonly { olcu: OlcuKaydi; kategori: AkisKategori }[],
+  olculer: readonly AkisOlcusu[],
   aralik: Aralik,
-  sureler: (olcu: OlcuKaydi) => readonly Gecis[],
+  sureler: (olcu: AkisOlcusu) => readonly Gecis[],
 ): AkisGunleri {
   const ortalama = (istenen: AkisKategori) => {
     const toplamlar = olculer
       .filter((o) => o.kategori === istenen)
-      .map(({ olcu }) => sureler(olcu).filter((g) => aralikta(g.bitis, aralik)))
+      .map((o) => sureler(o).filter((g) => aralikta(g.bitis, aralik)))
       .flatMap((gecisler) => (gecisler.length ? topla(gecisler, (g) => g.gun) : []))
     return {
       gun: toplamlar.length ? ikiHane(topla(toplamlar, (n) => n) / toplamlar.length) : null,
@@ -134,13 +139,13 @@ export function labAkisRoutes(depo: Depo) {
     const aralik = aralikOku(govde.basTar, govde.bitTar)
     const kohort = olculer(c, govde)
       .filter((olcu) => olcu.asamalar.some((a) => aralikta(a.tarih, aralik)))
-      .map((olcu) => ({ olcu, kategori: kategori(depo, olcu) }))
+      .map((olcu): AkisOlcusu => ({ olcu, kategori: kategori(depo, olcu), gecisler: gecisler(olcu) }))
     const adet = (istenen: AkisKategori) => kohort.filter((o) => o.kategori === istenen).length
 
-    const uzunlar = kohort.flatMap(({ olcu }): AkisUzunSatiri[] => {
+    const uzunlar = kohort.flatMap(({ olcu, gecisler }): AkisUzunSatiri[] => {
       const [tur] = blokGecisi(olcu, 'C', 'F')
       if (!tur || !aralikta(tur.bitis, aralik)) return []
-      const labda = gecisler(olcu).filter((g) => !['B', 'C', 'G', 'O', 'R1', 'R2'].includes(g.durum))
+      const labda = gecisler.filter((g) => !['B', 'C', 'G', 'O', 'R1', 'R2'].includes(g.durum))
       const enUzun = labda.reduce<Gecis | undefined>((a, b) => (a && a.gun >= b.gun ? a : b), undefined)
       return [
         {
@@ -162,13 +167,13 @@ export function labAkisRoutes(depo: Depo) {
       bloklar: BLOKLAR.map(({ kod, ad, bas, bit }) => ({
         kod,
         ad,
-        ...gunler(kohort, aralik, (olcu) => blokGecisi(olcu, bas, bit)),
+        ...gunler(kohort, aralik, ({ olcu }) => blokGecisi(olcu, bas, bit)),
       })).filter(gecisVar),
       asamalar: YOLDAKI_ISLER.map((kod) => ({
         kod,
         ad: isAdi(kod),
         yol: YOLLAR[kod] ?? 'ORTAK',
-        ...gunler(kohort, aralik, (olcu) => gecisler(olcu).filter((g) => g.durum === kod)),
+        ...gunler(kohort, aralik, ({ gecisler }) => gecisler.filter((g) => g.durum === kod)),
       })).filter(gecisVar),
       enUzunOlculer: ilkler(uzunlar, (o) => o.labGun, govde),
     } satisfies AkisOzet)

@@ -4,6 +4,7 @@ import { grupla, topla } from '../../src/shared/liste'
 import { aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
+import { eskiOnce, yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { listeGorur, listeSatirlari } from './liste'
 import { labYoneticisiGerekli, olcuGerekli } from './olcu'
@@ -19,17 +20,15 @@ const AYNI_IS = 'Monolitik Zirkonyum'
  */
 export function fazlaUyeler(depo: Depo, olculer: readonly OlcuKaydi[], provaKota: number): ReadonlySet<UyeKaydi> {
   const tipler = new Map(depo.labIslemTipler.map((t) => [t.id, t]))
-  const onaylilar = olculer
-    .toSorted((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id)
-    .flatMap(({ hastaId, uyeler }) =>
-      uyeler
-        .filter((u) => u.durum === 'O')
-        .map((uye) => {
-          const tip = tipler.get(uye.labIslemTipId ?? 0)
-          const is = tip?.tip === 2 && tip.ad.startsWith(AYNI_IS) ? AYNI_IS : uye.labIslemTipId
-          return { uye, kota: tip?.tip === 1 ? provaKota : 1, anahtar: `${hastaId}/${uye.disNo}/${is}` }
-        }),
-    )
+  const onaylilar = olculer.toSorted(eskiOnce).flatMap(({ hastaId, uyeler }) =>
+    uyeler
+      .filter((u) => u.durum === 'O')
+      .map((uye) => {
+        const tip = tipler.get(uye.labIslemTipId ?? 0)
+        const is = tip?.tip === 2 && tip.ad.startsWith(AYNI_IS) ? AYNI_IS : uye.labIslemTipId
+        return { uye, kota: tip?.tip === 1 ? provaKota : 1, anahtar: `${hastaId}/${uye.disNo}/${is}` }
+      }),
+  )
   const gruplar = grupla(onaylilar, ({ anahtar }) => anahtar)
   return new Set([...gruplar.values()].flatMap((grup) => grup.slice(grup[0].kota).map(({ uye }) => uye)))
 }
@@ -61,7 +60,7 @@ export function arsivRoutes(depo: Depo) {
     const { uyar } = ARSIV_FILTRELERI[filtre as ArsivFiltresi]
     const olculer = depo.olculer
       .filter((o) => lablar.includes(o.labSubeId) && uyar(o.durum) && aralikta(o.tarih, aralik))
-      .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+      .sort(yeniOnce)
     return c.json(arsivSatirlari(depo, olculer, kotaOku(govde.provaKota)))
   })
   /** One order anew, for whichever list shows it. */

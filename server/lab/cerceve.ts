@@ -5,7 +5,15 @@ import { metin } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { hastaAdi, islemKategori, islemTipAd, labGerekli, labYoneticisiGerekli, olcuKunyesi } from './olcu'
+import {
+  hastaAdi,
+  islemKategori,
+  islemTipAd,
+  labGerekli,
+  labYoneticisiGerekli,
+  olcuKunyesi,
+  tasarimcilar,
+} from './olcu'
 import { bitenIsler, labSubeleri, ozetle, type Adetler } from './rakamlar'
 
 /** With all their orders: a cut list would tell a wrong number of them. */
@@ -57,11 +65,8 @@ export function labCerceveRoutes(depo: Depo) {
       (o) => o.uyeler.length,
     )
     // Whoever has nothing to do can be given something.
-    const rolId = depo.roller.find((r) => r.ad === 'ROLE_LABTASARIM')!.id
-    const tasarimcilar = depo.kullanicilar
-      .filter((k) => k.rolIdler.includes(rolId) && k.labSubeIdler.some((id) => subeler.includes(id)))
-      .map((k) => k.id)
-    const idler = new Set([...yukler.flatMap((y) => y.tasarimciId ?? []), ...tasarimcilar])
+    const hepsi = tasarimcilar(depo, subeler).map((k) => k.id)
+    const idler = new Set([...yukler.flatMap((y) => y.tasarimciId ?? []), ...hepsi])
     return c.json({
       items: [...idler]
         .map((tasarimciId) => ({

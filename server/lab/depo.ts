@@ -3,7 +3,7 @@ import { DEPO_DURUMLARI } from '../../src/lab/isletme/depo'
 import type { DepoMarka, DepoTalep } from '../../src/lab/isletme/types'
 import type { Secenek } from '../../src/shared/SecimAlani.vue'
 import { bugun, gunEkle } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, gun, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
@@ -88,7 +88,7 @@ export function labDepoRoutes(depo: Depo) {
   })
   app.post('/api/v2/lab/depo/:id{[0-9]+}/onay-tarih-guncelle', async (c) => {
     labYoneticisiGerekli(c)
-    const onayTarihi = gun((await govdeOku(c)).onayTarihi) ?? reddet(400, 'Onay tarihi seçiniz')
+    const onayTarihi = gecmisGun((await govdeOku(c)).onayTarihi) ?? reddet(400, 'Onay tarihi seçiniz')
     const talep = labKaydi(c, depo.depoTalepler)
     if (talep.durum !== 'C') reddet(409, 'Talep henüz teslim alınmamış')
     talep.onayTarihi = onayTarihi

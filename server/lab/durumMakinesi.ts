@@ -241,10 +241,15 @@ export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = s
     Object.assign(soz, { durum: 'ACIK', gerceklesmeTarih: null, gerceklesmeKaynak: null })
 }
 
+/** The laboratory's managers send an order anywhere. Work that goes back to the bench is not in the patient's mouth. */
+export function durumDuzelt(depo: Depo, olcu: OlcuKaydi, durum: OlcuDurum) {
+  olcu.durum = durum
+  if (!klinikteMi(durum)) takildiYaz(depo, olcu, false)
+}
+
 /**
- * Corrections by the laboratory's managers: the rows of a work go, and the order waits for an earlier stage again. Back
- * before the clinic's decision the members wait for it again too; their number is returned. Work that goes back into the
- * laboratory is not in the patient's mouth.
+ * The rows of a work go, and the order waits for an earlier stage again. Back before the clinic's decision the members
+ * wait for it again too; their number is returned.
  */
 export function asamaGeriAl(
   depo: Depo,
@@ -255,8 +260,7 @@ export function asamaGeriAl(
   const silinen = olcu.asamalar.length - kalan.length
   olcu.asamalar = kalan
   if (!hedefDurum) return { silinen, uye: 0 }
-  olcu.durum = hedefDurum
-  if (!klinikteMi(hedefDurum)) takildiYaz(depo, olcu, false)
+  durumDuzelt(depo, olcu, hedefDurum)
   const geriAlinan = sonMu(hedefDurum) ? [] : olcu.uyeler.filter((u) => u.durum !== 'A')
   for (const uye of geriAlinan) uye.durum = 'A'
   return { silinen, uye: geriAlinan.length }

@@ -1,10 +1,11 @@
 import { bekleyenAd, ISLER, ONCELIKLER, type OlcuDurum } from '../../src/lab/olcu'
-import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { simdiMetni } from '../../src/shared/tarih'
 import { disNoGecerli } from '../../src/treatment/disNo'
-import { gun, metin, rakam, type Govde } from '../girdi'
+import { metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Depo } from '../store'
-import { anOku } from './olcu'
+import { durumDuzelt, takildiYaz } from './durumMakinesi'
+import { anOku, tasarimcilar } from './olcu'
 import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
 
 /** What the laboratory corrects on an order by hand, past the order of its stages. A field that is not sent stays. */
@@ -22,11 +23,6 @@ export function kodOku<K extends string>(
 export const oncelikOku = (deger: unknown, { takipTipi }: OlcuKaydi) =>
   kodOku<string>(deger === 'NORMAL' ? null : deger, ONCELIKLER, takipTipi)
 
-/** The day of an impression. One that is still to come is a slip, after which no list would show the order. */
-export function olcuGunu(deger: unknown): Gun | null {
-  const yeni = gun(deger)
-  return yeni && yeni > bugun() ? reddet(400, 'Ölçü tarihi bugünden sonra olamaz') : yeni
-}
 /** The order's moment on another day. Screens send the day alone: the hour at which the impression was taken stays. */
 export const gunuyle = ({ tarih }: OlcuKaydi, gun: string) => gun + tarih.slice(10)
 
@@ -34,9 +30,7 @@ export const gunuyle = ({ tarih }: OlcuKaydi, gun: string) => gun + tarih.slice(
 export function tasarimciOku(depo: Depo, deger: unknown, { labSubeId, atananTasarimciId }: OlcuKaydi): number | null {
   const id = rakam(deger)
   if (id === null || id === atananTasarimciId) return id
-  const rol = depo.roller.find((r) => r.ad === 'ROLE_LABTASARIM')!
-  const kisi = depo.kullanicilar.find((k) => k.id === id)
-  return kisi?.rolIdler.includes(rol.id) && kisi.labSubeIdler.includes(labSubeId)
+  return tasarimcilar(depo, [labSubeId]).some((k) => k.id === id)
     ? id
     : reddet(400, 'Tasarımcı bu laboratuvarda çalışmıyor')
 }
@@ -92,7 +86,7 @@ export function asamaDuzelt(depo: Depo, asama: AsamaKaydi, govde: Govde) {
 }
 
 /** The order waits for another stage; its rows stay, an open one included. The reason is kept among its notes. */
-export function durumDuzelt(depo: Depo, olcu: OlcuKaydi, durum: OlcuDurum, neden: string, userId: number) {
+export function durumDegistir(depo: Depo, olcu: OlcuKaydi, durum: OlcuDurum, neden: string, userId: number) {
   if (neden)
     depo.olcuNotlari.push({
       id: depo.yeniId(),
@@ -102,11 +96,14 @@ export function durumDuzelt(depo: Depo, olcu: OlcuKaydi, durum: OlcuDurum, neden
       createDate: simdiMetni(),
       createdById: userId,
     })
-  olcu.durum = durum
+  durumDuzelt(depo, olcu, durum)
 }
 
 /** An order goes with everything that was kept for it. */
-export function olcuSil(depo: Depo, { id }: OlcuKaydi) {
+export function olcuSil(depo: Depo, olcu: OlcuKaydi) {
+  // A promise that was kept by fitting it is open again.
+  takildiYaz(depo, olcu, false)
+  const { id } = olcu
   const digerleri = <T extends { olcuId: number }>(kayitlar: readonly T[]) => kayitlar.filter((k) => k.olcuId !== id)
   depo.olculer = depo.olculer.filter((o) => o.id !== id)
   depo.olcuNotlari = digerleri(depo.olcuNotlari)

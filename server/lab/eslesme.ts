@@ -4,9 +4,10 @@ import type { HastaGecmisSatiri, LabBlokSonucu, OlcuBlok } from '../../src/lab/t
 import { htbMi } from '../../src/shared/roller'
 import { icerir, trSirala } from '../../src/shared/metin'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam } from '../girdi'
+import { gecmisGun, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { ekSil } from './ek'
 import { acabilir, gecenGun, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYaniti } from './olcu'
@@ -82,7 +83,7 @@ export function eslesmeRoutes(depo: Depo) {
       olcuId: olcu.id,
       blokId: blok.id,
       uyeNoList: disleriOku(govde.uyeNoList, olcu),
-      eslestirmeTarihi: gun(govde.eslestirmeTarihi) ?? bugun(),
+      eslestirmeTarihi: gecmisGun(govde.eslestirmeTarihi) ?? bugun(),
       aciklama: metin(govde.aciklama),
       createDate: simdiMetni(),
       createdById: c.get('kullanici').id,
@@ -100,7 +101,7 @@ export function eslesmeRoutes(depo: Depo) {
     return c.json(
       depo.olculer
         .filter((o) => o.hastaId === hastaId && acabilir(c, depo, o))
-        .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+        .sort(yeniOnce)
         .map((olcu): HastaGecmisSatiri => {
           const { id, tarih, multiUnitVidaAdet, renk, durum } = olcu
           return {

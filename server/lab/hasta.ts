@@ -7,7 +7,8 @@ import { doktorAdi } from '../cekirdek'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
-import { hastaBorcu } from '../payments/borc'
+import { hastaBorcu, kalanBorc } from '../payments/borc'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { hastaninPlanlari, planinDurumu, planYaniti } from '../treatment/planKaydi'
 import { gorebilir, uyeYaniti } from './olcu'
@@ -45,7 +46,7 @@ export function labHastaRoutes(depo: Depo) {
       dogumTarihi: hasta.dogumTarihi,
       gelisTipi: hasta.gelisTipi ? GELIS_TIPLERI[hasta.gelisTipi] : '',
       kayitTarihi: hasta.tarih,
-      borcOzeti: { toplamPlan: borc.toplamBorc, toplamOdenen: borc.toplamOdeme, kalanBorc: borc.kalan },
+      borcOzeti: { toplamPlan: borc.toplamBorc, toplamOdenen: borc.toplamOdeme, kalanBorc: kalanBorc(borc) },
       onayliPlanlar: planlar
         .map((p) => planYaniti(depo, p))
         .map(({ id, onaylamaTarih, doktorAdSoyad, toplamMiktar, aciklama, detayList }) => ({
@@ -56,21 +57,19 @@ export function labHastaRoutes(depo: Depo) {
           aciklama,
           kalemler: detayList.map(({ disNo, tedaviTurAd, ucret }) => ({ disNo, tedaviTurAd, ucret })),
         })),
-      labOlcuGecmisi: olculer
-        .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
-        .map((o) => ({
-          id: o.id,
-          tarih: o.tarih,
-          tip: o.uyeler.length ? uyeYaniti(depo, o.uyeler[0]).islemTipTip : null,
-          uyeAdet: o.uyeler.length,
-          durum: o.durum,
-          durumAd: bekleyenAd(o.durum),
-          tasarimciAdSoyad: kullaniciAdi(
-            depo,
-            o.asamalar.findLast((a) => a.durum === 'E')?.userId ?? o.atananTasarimciId,
-          ),
-          doktorAdSoyad: doktorAdi(depo, o.doktorId),
-        })),
+      labOlcuGecmisi: olculer.sort(yeniOnce).map((o) => ({
+        id: o.id,
+        tarih: o.tarih,
+        tip: o.uyeler.length ? uyeYaniti(depo, o.uyeler[0]).islemTipTip : null,
+        uyeAdet: o.uyeler.length,
+        durum: o.durum,
+        durumAd: bekleyenAd(o.durum),
+        tasarimciAdSoyad: kullaniciAdi(
+          depo,
+          o.asamalar.findLast((a) => a.durum === 'E')?.userId ?? o.atananTasarimciId,
+        ),
+        doktorAdSoyad: doktorAdi(depo, o.doktorId),
+      })),
     }
     return c.json(yanit)
   })

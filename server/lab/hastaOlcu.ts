@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { bosForm, eksikler, type LabTedavisi } from '../../src/lab/hasta/gonderim'
+import { bosForm, eksikler, type LabTedavisi, type OlcuFormu } from '../../src/lab/hasta/gonderim'
 import {
   ABUTMENT_TIPLERI,
   ALINMA_TIPLERI,
@@ -7,6 +7,10 @@ import {
   OKLUZYONLAR,
   OLCU_MALZEMELERI,
   RENKLER,
+  type AbutmentTip,
+  type AlinmaTipi,
+  type Okluzyon,
+  type OlcuMalzemesi,
 } from '../../src/lab/olcu'
 import type { HastaOlcuSatiri } from '../../src/lab/types'
 import { topla } from '../../src/shared/liste'
@@ -21,6 +25,7 @@ import type { Depo } from '../store'
 import { implantliDisler } from '../treatment/implant'
 import { subeDoktoruGerekli } from '../treatment/katalog'
 import { olcuAc, type YeniUye } from './durumMakinesi'
+import { kodOku } from './duzeltme'
 import { gecenGun, islemKategori, islemTipAd, labMi } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -33,19 +38,14 @@ function gonderenHekim(c: Baglam, depo: Depo, subeId: number): number {
   return id
 }
 
-/** A code of a vocabulary; nothing for a missing one. */
-function kodOku<K extends string>(kodlar: Record<K, string>, deger: unknown): K | '' {
-  const kod = metin(deger)
-  return !kod || Object.hasOwn(kodlar, kod) ? (kod as K | '') : reddet(400, `Geçersiz seçim: ${kod}`)
-}
 function formuOku(govde: Govde) {
-  const form = {
+  const form: OlcuFormu = {
     ...bosForm(govde.videoVar === 1 || govde.videoVar === 0 ? govde.videoVar : null),
     renk: metin(govde.renk),
-    alinmaTipi: kodOku(ALINMA_TIPLERI, govde.alinmaTipi),
-    okluzyon: kodOku(OKLUZYONLAR, govde.okluzyon),
-    olcuMalzemesi: kodOku(OLCU_MALZEMELERI, govde.olcuMalzemesi),
-    abutmentTip: kodOku(ABUTMENT_TIPLERI, govde.abutmentTip),
+    alinmaTipi: kodOku<AlinmaTipi>(govde.alinmaTipi, ALINMA_TIPLERI, null) ?? '',
+    okluzyon: kodOku<Okluzyon>(govde.okluzyon, OKLUZYONLAR, null) ?? '',
+    olcuMalzemesi: kodOku<OlcuMalzemesi>(govde.olcuMalzemesi, OLCU_MALZEMELERI, null) ?? '',
+    abutmentTip: kodOku<AbutmentTip>(govde.abutmentTip, ABUTMENT_TIPLERI, null) ?? '',
     aciklama: metin(govde.aciklama),
   }
   const [eksik] = eksikler(form)

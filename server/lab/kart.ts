@@ -13,25 +13,34 @@ import {
 } from '../../src/lab/olcu'
 import type { ImplantMarka, LabKisi } from '../../src/lab/types'
 import { buyukHarf, trSirala } from '../../src/shared/metin'
-import type { RolAdi } from '../../src/shared/roller'
-import { alanOku, govdeOku, metin, rakam, yolId } from '../girdi'
+import type { KullaniciKaydi } from '../cekirdek'
+import { alanOku, gecmisGun, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { asamaBaslat, asamaBitir } from './durumMakinesi'
 import {
   asamaDuzelt,
-  durumDuzelt,
+  durumDegistir,
   gunuyle,
   kodOku,
-  olcuGunu,
   olcuSil,
   oncelikOku,
   tasarimciOku,
   uyeDuzelt,
   uyeEkle,
 } from './duzeltme'
-import { anOku, labGerekli, labMi, labYoneticisiGerekli, olcuGerekli, olcuYaniti } from './olcu'
+import {
+  anOku,
+  labCalisanlari,
+  labGerekli,
+  labMi,
+  tasarimcilar,
+  labYoneticisiGerekli,
+  olcuGerekli,
+  olcuYaniti,
+} from './olcu'
+import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
 /** The laboratory's order card: reading an order, moving it on, and correcting it. */
@@ -55,7 +64,8 @@ export function kartRoutes(depo: Depo) {
     const olcu = isGerekli(c)
     const govde = await govdeOku(c)
     const is = acikAsama(olcu.asamalar)?.durum
-    const modelExist = govde.modelExist === 1 || govde.modelExist === 0 ? govde.modelExist : null
+    const modelExist = govde.modelExist ?? null
+    if (modelExist !== null && modelExist !== 0 && modelExist !== 1) return reddet(400, 'İstek okunamadı')
     const model = { modelExist: modelExist ?? olcu.modelExist, modelNot: metin(govde.modelNot) }
     let ek: Parameters<typeof asamaBitir>[3] = {}
     if (is === 'C')
@@ -81,7 +91,7 @@ export function kartRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const olcu = olcuGerekli(c, depo, rakam(govde.id))
     const durum = BEKLENENLER.find((kod) => kod === govde.durum) ?? reddet(400, 'Aşama seçiniz')
-    durumDuzelt(depo, olcu, durum, metin(govde.aciklama, 1000), yapan(c).userId)
+    durumDegistir(depo, olcu, durum, metin(govde.aciklama, 1000), yapan(c).userId)
     return c.json({})
   })
   const duzenlenen = (c: Baglam) => {
@@ -109,7 +119,7 @@ export function kartRoutes(depo: Depo) {
   app.post(`${kok}/:id/meta-guncelle`, async (c) => {
     const olcu = duzenlenen(c)
     const govde = await govdeOku(c)
-    const yeniGun = olcuGunu(govde.tarih) ?? reddet(400, 'Ölçü tarihini seçiniz')
+    const yeniGun = gecmisGun(govde.tarih) ?? reddet(400, 'Ölçü tarihini seçiniz')
     Object.assign(olcu, {
       tarih: gunuyle(olcu, yeniGun),
       alinmaTipi: kodOku<AlinmaTipi>(govde.alinmaTipi, ALINMA_TIPLERI, olcu.alinmaTipi),
@@ -159,23 +169,15 @@ export function kartRoutes(depo: Depo) {
     return c.json({})
   })
 
-  /** The people of the user's laboratories. */
-  function calisanlar(c: Baglam, uygun: (rol: RolAdi) => boolean): LabKisi[] {
-    const { labSubeIdler } = c.get('kullanici')
-    const rolIdler = depo.roller.filter((r) => uygun(r.ad)).map((r) => r.id)
-    return depo.kullanicilar
-      .filter((k) => k.rolIdler.some((id) => rolIdler.includes(id)))
-      .filter((k) => k.labSubeIdler.some((id) => labSubeIdler.includes(id)))
-      .map((k) => ({ id: k.id, adSoyad: tamAd(k) }))
-      .sort((a, b) => trSirala(a.adSoyad, b.adSoyad))
-  }
+  const kisiler = (calisanlar: KullaniciKaydi[]) =>
+    calisanlar.map((k): LabKisi => ({ id: k.id, adSoyad: tamAd(k) })).sort((a, b) => trSirala(a.adSoyad, b.adSoyad))
   const labListesi = (yol: string, liste: (c: Baglam) => unknown[]) =>
     app.get(yol, (c) => {
       labGerekli(c)
       return c.json(liste(c))
     })
-  labListesi(`${kok}/tasarimci-list`, (c) => calisanlar(c, (rol) => rol === 'ROLE_LABTASARIM'))
-  labListesi(`${kok}/lab-user-list`, (c) => calisanlar(c, labMi))
+  labListesi(`${kok}/tasarimci-list`, (c) => kisiler(tasarimcilar(depo, labSubeleri(c))))
+  labListesi(`${kok}/lab-user-list`, (c) => kisiler(labCalisanlari(depo, labSubeleri(c), labMi)))
   labListesi(`${kok}/lab-islem-tipler`, () => depo.labIslemTipler)
 
   const markaKok = '/api/v2/lab/implant-marka'

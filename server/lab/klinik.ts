@@ -9,13 +9,13 @@ import {
 import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/lab/olcu'
 import { topla } from '../../src/shared/liste'
 import { panelYolu } from '../../src/shared/roller'
-import { bugun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
-import { hastaBorcu } from '../payments/borc'
+import { hastaBorcu, kalanBorc } from '../payments/borc'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { kararBekler, kararVer, klinikGecisi, onayla, takildiYaz } from './durumMakinesi'
 import { gecenGun, hastaAdi, islemTipAd, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
@@ -113,10 +113,10 @@ export function klinikOlcuRoutes(depo: Depo) {
     const olculer = depo.olculer
       .filter((o) => o.subeId === subeId && (!hekimId || o.doktorId === hekimId))
       .filter((o) => (!durumlar || durumlar.includes(o.durum)) && (!donem || aralikta(o.tarih, donem)))
-      .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+      .sort(yeniOnce)
     const hastaDepo = hastaDepolari(depo)
     const borclar = new Map(
-      [...new Set(olculer.map((o) => o.hastaId))].map((id) => [id, hastaBorcu(hastaDepo(id), id).kalan]),
+      [...new Set(olculer.map((o) => o.hastaId))].map((id) => [id, kalanBorc(hastaBorcu(hastaDepo(id), id))]),
     )
     return c.json(olculer.map((o) => satirYaniti(depo, o, borclar.get(o.hastaId)!)))
   })
@@ -126,10 +126,8 @@ export function klinikOlcuRoutes(depo: Depo) {
   app.post('/api/v2/klinik/laboratuvar/durum-degistir', async (c) => {
     const govde = await govdeOku(c)
     const olcu = klinikOlcusu(c, depo, rakam(govde.id) ?? 0)
-    const tarih = gun(govde.tarih)
-    // Waiting times count from it.
-    if (tarih && tarih > bugun()) reddet(400, 'Tarih bugünden sonra olamaz.')
-    klinikGecisi(depo, olcu, govde.durum, { gun: tarih, aciklama: metin(govde.aciklama) }, yapan(c))
+    const ayrinti = { gun: gecmisGun(govde.tarih), aciklama: metin(govde.aciklama) }
+    klinikGecisi(depo, olcu, govde.durum, ayrinti, yapan(c))
     return c.json({})
   })
 
@@ -143,8 +141,11 @@ export function klinikOlcuRoutes(depo: Depo) {
     return c.json({ takildi: Boolean(olcu.takildiTarih), takildiTarih: olcu.takildiTarih })
   })
   app.post('/api/v2/klinik/laboratuvar/toplu-takildi', async (c) => {
-    const { olculer, adet } = await topluOlculer(c, depo, await govdeOku(c))
     rolGerekli(c, takildiIsaretler)
+    const govde = await govdeOku(c)
+    const { olculer, adet } = await topluOlculer(c, depo, govde)
+    // Many at once are marked, never unmarked.
+    if (govde.takildi !== true) reddet(400, 'İstek okunamadı')
     const uygun = olculer.filter(kararBekler)
     for (const olcu of uygun) takildiYaz(depo, olcu, true)
     return c.json({ islenen: uygun.length, atlanan: adet - uygun.length })

@@ -10,7 +10,8 @@ import { doktorAdi } from '../cekirdek'
 import { govdeOku, rakam } from '../girdi'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
-import { hastaBorcu } from '../payments/borc'
+import { hastaBorcu, kalanBorc } from '../payments/borc'
+import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
 import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, riskliMi } from './olcu'
 import { labSubeleri } from './rakamlar'
@@ -46,8 +47,8 @@ export function listeSatirlari(depo: Depo, olculer: readonly OlcuKaydi[]): OlcuL
         hastaId,
         {
           adSoyad: hasta ? `${hasta.ad} ${hasta.soyad}` : '',
-          kalanBorc: hastaBorcu(kendi, hastaId).kalan,
-          olculer: kendi.olculer.toSorted((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id),
+          kalanBorc: kalanBorc(hastaBorcu(kendi, hastaId)),
+          olculer: kendi.olculer.toSorted(eskiOnce),
         },
       ]
     }),
@@ -115,12 +116,7 @@ export function listeRoutes(depo: Depo) {
     if (labMi(c.get('rol'))) labSubeleri(c, { labSubeId })
     const olculer = bekleyenler(c, depo).filter((o) => sekmede(sekme, o.durum) && (lab === null || o.labSubeId === lab))
     // Whoever waits longest comes first.
-    return c.json(
-      listeSatirlari(
-        depo,
-        olculer.sort((a, b) => a.tarih.localeCompare(b.tarih) || a.id - b.id),
-      ),
-    )
+    return c.json(listeSatirlari(depo, olculer.sort(eskiOnce)))
   })
   app.post(`${kok}/ozet`, (c) => {
     rolGerekli(c, listeGorur)

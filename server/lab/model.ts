@@ -6,9 +6,10 @@ import { alanOku, aralikOku, aralikta, govdeOku, metin } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { modelBildir } from './durumMakinesi'
 import { ekGerekli } from './ek'
 import { labCalisaniGerekli } from './labKaydi'
-import { gorebilir, labYoneticisiGerekli, olcuKunyesi } from './olcu'
+import { gorebilir, labYoneticisiGerekli, olcuGerekli, olcuKunyesi } from './olcu'
 
 /** The laboratory's model desk. Requests come of the orders. */
 export function modelRoutes(depo: Depo) {
@@ -54,8 +55,7 @@ export function modelRoutes(depo: Depo) {
     const talep = talepGerekli(c)
     depo.modelTalepler.splice(depo.modelTalepler.indexOf(talep), 1)
     // The order would go on showing a model that nobody makes, and could not ask for another.
-    const olcu = depo.olculer.find((o) => o.id === talep.olcuId)
-    if (olcu) olcu.modelExist = 0
+    modelBildir(depo, olcuGerekli(c, depo, talep.olcuId), 0, '')
     return c.json({})
   })
   return app

@@ -8,6 +8,7 @@ import type { Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
@@ -77,7 +78,7 @@ export function muhasebeRoutes(depo: Depo) {
     return c.json(
       labKayitlari(c, depo.muhasebeKayitlari)
         .filter((k) => aralikta(k.tarih, aralik))
-        .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+        .sort(yeniOnce)
         .map(yanit),
     )
   })

@@ -12,7 +12,7 @@ import type { RolAdi } from '../../src/shared/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
 import { doktorAdi } from '../cekirdek'
-import { metin, yolId } from '../girdi'
+import { gecmisGun, metin, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import { izinliHastalar } from '../patient/hasta'
@@ -34,16 +34,22 @@ export function gorebilir(c: Baglam, { subeId, labSubeId }: Pick<OlcuKaydi, 'sub
   const { subeIdler, labSubeIdler } = c.get('kullanici')
   return labMi(c.get('rol')) ? labSubeIdler.includes(labSubeId) : subeIdler.includes(subeId)
 }
+/** The people of these laboratories. */
+export function labCalisanlari(depo: Depo, labSubeIdler: readonly number[], uygun: (rol: RolAdi) => boolean) {
+  const rolIdler = depo.roller.filter((r) => uygun(r.ad)).map((r) => r.id)
+  return depo.kullanicilar
+    .filter((k) => k.rolIdler.some((id) => rolIdler.includes(id)))
+    .filter((k) => k.labSubeIdler.some((id) => labSubeIdler.includes(id)))
+}
+export const tasarimcilar = (depo: Depo, labSubeIdler: readonly number[]) =>
+  labCalisanlari(depo, labSubeIdler, (rol) => rol === 'ROLE_LABTASARIM')
+
 export const labGerekli = (c: Baglam) => rolGerekli(c, labMi)
 export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) => labYoneticisiMi(rol))
 
-/** A moment of a request, as the records hold it; nothing for a missing one. */
-export function anOku(deger: unknown): string | null {
-  const yazi = metin(deger)
-  if (!yazi) return null
-  const an = tarihOku(yazi)
-  return an ? format(an, 'yyyy-MM-dd HH:mm:ss') : reddet(400, 'Tarih okunamadı')
-}
+/** When something was done, as the records hold it; nothing for a missing moment. */
+export const anOku = (deger: unknown): string | null =>
+  gecmisGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
 
 const islemTip = (depo: Depo, id: number | null): LabIslemTip | undefined =>
   depo.labIslemTipler.find((t) => t.id === id)

@@ -1,8 +1,7 @@
 import { Hono } from 'hono'
 import { isAdi, ISLER, labYoneticisiMi, OLCU_TIPLERI } from '../../src/lab/olcu'
 import type { AsamaKullaniciOzetSatiri, HaftalikOzetSatiri, OlcuPerformansSatiri } from '../../src/lab/rapor/types'
-import { gunMetni } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, kayitGunu, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -33,12 +32,12 @@ export function labRaporRoutes(depo: Depo) {
     const modeller = depo.modelTalepler.flatMap(({ olcuId, modelBitimTarihi }) => {
       const olcu = depo.olculer.find((o) => o.id === olcuId && subeler.includes(o.labSubeId))
       return olcu && aralikta(modelBitimTarihi, aralik)
-        ? { durum: 'MODEL' as const, gun: gunMetni(modelBitimTarihi), uyeAdet: olcu.uyeler.length }
+        ? { durum: 'MODEL' as const, gun: kayitGunu(modelBitimTarihi), uyeAdet: olcu.uyeler.length }
         : []
     })
     const isler = bitenIsler(depo, subeler, aralik).map(({ asama: { durum, tarih }, uyeAdet }) => ({
       durum,
-      gun: gunMetni(tarih),
+      gun: kayitGunu(tarih),
       uyeAdet,
     }))
     return c.json(
@@ -55,7 +54,7 @@ export function labRaporRoutes(depo: Depo) {
     return c.json(
       ozetle(
         istenenIsler(c, await govdeOku(c)),
-        ({ asama: { tarih, userId } }) => ({ gun: gunMetni(tarih), userId, adSoyad: kullaniciAdi(depo, userId) }),
+        ({ asama: { tarih, userId } }) => ({ gun: kayitGunu(tarih), userId, adSoyad: kullaniciAdi(depo, userId) }),
         ({ uyeAdet }) => uyeAdet,
       ) satisfies AsamaKullaniciOzetSatiri[],
     )

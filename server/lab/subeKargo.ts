@@ -7,6 +7,7 @@ import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
@@ -36,7 +37,7 @@ export function subeKargoRoutes(depo: Depo) {
     const subeId = rakam(govde.subeId)
     const giderler = labKayitlari(c, depo.subeKargoGiderler)
       .filter((g) => (subeId === null || g.subeId === subeId) && aralikta(g.tarih, aralik))
-      .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+      .sort(yeniOnce)
     const items = giderler.map(({ labSubeId: _, ...gider }): SubeKargoGider => {
       const sube = depo.subeler.find((s) => s.id === gider.subeId)
       return { ...gider, subeAd: sube?.ad ?? '', subeRumuz: sube?.rumuz ?? '' }

@@ -34,6 +34,9 @@ interface HastaBorcu extends Required<BorcOzet> {
   hekimKirilim: BorcKirilim[]
 }
 
+/** What is still owed. Whoever gets money back owes nothing, and lowers nobody else's debt in a sum. */
+export const kalanBorc = ({ kalan }: { kalan: number }) => Math.max(0, kalan)
+
 /** A patient's debt from the approved treatments and the payments, also by treatment kind and by doctor. */
 export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
   const tipler = new Map<TedaviTipi, BorcKirilim>()

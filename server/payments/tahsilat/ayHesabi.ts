@@ -15,7 +15,7 @@ import { hastaDepolari } from '../../patient/dizin'
 import { tedaviSureci } from '../../patient/hasta'
 import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
-import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, odenenTutar } from '../borc'
+import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, kalanBorc, odenenTutar } from '../borc'
 import type { OdemeKaydi } from '../tablolar'
 import { ayListesi, hastaTaksitleri, type Donem, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
 
@@ -44,7 +44,6 @@ export interface AyHastasi {
   planOnayTarih: string | null
   toplamTedavi: number
   odenenToplam: number
-  /** A patient who gets money back owes nothing, and lowers nobody else's debt. */
   kalanBorc: number
   /** Listed with an approved plan that was pulled back during the month. */
   donen: boolean
@@ -63,7 +62,7 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
     .sort((a, b) => (a.onaylamaTarih ?? '').localeCompare(b.onaylamaTarih ?? ''))
     .at(-1)
   const hekimId = (onayli ?? depo.planlar.at(-1))?.doktorId ?? null
-  const { toplamBorc, toplamOdeme, kalan } = hastaBorcu(depo, hasta.id)
+  const borc = hastaBorcu(depo, hasta.id)
   const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t.tedaviTurId) === 3)
   const tutari = (uygun: (o: OdemeKaydi) => boolean) => paraTopla(depo.odemeler.filter(uygun), odenenTutar)
   return {
@@ -74,9 +73,9 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
     hekimId,
     hekimAd: doktorAdi(depo, hekimId),
     planOnayTarih: onayli?.onaylamaTarih ?? null,
-    toplamTedavi: toplamBorc,
-    odenenToplam: toplamOdeme,
-    kalanBorc: Math.max(0, kalan),
+    toplamTedavi: borc.toplamBorc,
+    odenenToplam: borc.toplamOdeme,
+    kalanBorc: kalanBorc(borc),
     donen:
       !!kayit?.onayli &&
       !onayli &&

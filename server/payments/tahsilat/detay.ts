@@ -8,8 +8,9 @@ import { govdeOku, gun, metin, rakam } from '../../girdi'
 import { reddet } from '../../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../../kimlik'
 import { hastaGerekli } from '../../patient/hasta'
+import { yeniOnce } from '../../sira'
 import type { Depo } from '../../store'
-import { hastaBorcu } from '../borc'
+import { hastaBorcu, kalanBorc } from '../borc'
 import type { PlanlananOdemeKaydi } from '../tablolar'
 import { KILITLI, satirGerekli } from '../taksit'
 import { ertele, gecmisYaz, hastaTaksitleri } from '../taksitKaydi'
@@ -37,21 +38,21 @@ export function detayRoutes(depo: Depo) {
     rolGerekli(c, tahsilatOkurMu)
     const hasta = hastaGerekli(c, depo)
     const detayId = rakam(c.req.query('detayId'))
-    const { toplamBorc, toplamOdeme, kalan } = hastaBorcu(depo, hasta.id)
+    const borc = hastaBorcu(depo, hasta.id)
     const satirlar = hastaTaksitleri(depo, hasta.id).map((s) => tahsilatSatiri(hasta.id, s))
     const yanit: TahsilatHastaDetay = {
       hastaId: hasta.id,
       hastaAdSoyad: `${hasta.ad} ${hasta.soyad}`,
       protokolNo: hasta.protokolNo,
       telefon: hasta.telefon,
-      toplamAnlasma: toplamBorc,
-      odenenToplam: toplamOdeme,
-      kalanBorc: Math.max(0, kalan),
+      toplamAnlasma: borc.toplamBorc,
+      odenenToplam: borc.toplamOdeme,
+      kalanBorc: kalanBorc(borc),
       aktifDetay: satirlar.find((s) => s.id === detayId) ?? null,
       gecmisDetayList: satirlar.filter((s) => s.id !== detayId),
       historyList: depo.taksitGecmisi
         .filter((g) => g.hastaId === hasta.id)
-        .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+        .sort(yeniOnce)
         .map(({ id, alan, eskiDeger, yeniDeger, aciklama, kullaniciId, tarih }) => ({
           id,
           alan,
