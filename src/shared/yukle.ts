@@ -116,8 +116,9 @@ export function useYoklama<K, T>(
   getir: (anahtar: K) => Promise<T>,
   bos: () => T,
   aralik: number,
+  hataMetni?: string,
 ) {
-  const yukleyici = useYukleyici(getir, bos, { sessiz: true })
+  const yukleyici = useYukleyici(getir, bos, { sessiz: true, hataMetni })
   async function sor(): Promise<boolean> {
     const simdi = anahtar()
     return simdi == null ? false : yukleyici.yukle(simdi)
