@@ -139,3 +139,21 @@ it('never fills one candidate’s form with another’s late answer', async () =
   expect(baskasi.telefon).not.toBe(kayit.telefon)
   expect(alan('Telefon').value).toBe(baskasi.telefon)
 })
+
+it('asks before a save over what somebody else has written, although the card has read it meanwhile', async () => {
+  const { depo, kayit } = await kur('dijital_manager', (a) => a.durumu === 3)
+  kayit.reklamId = depo.reklamlar[0].id
+  await yaz('Önemli Not', 'benim notum')
+  kayit.aciklama = 'başkasının notu'
+  await tikla('2 sa')
+  bolumde('Hatırlatma Araması', '+ Ekle').click()
+  await dinlen()
+  expect(alan('Önemli Not').value).toBe('benim notum')
+  await tikla('Güncelle')
+  expect(sayfaMetni()).toContain('Önemli Not: başkasının notu')
+  await tikla('Vazgeç')
+  expect(kayit.aciklama).toBe('başkasının notu')
+  await tikla('Güncelle')
+  await tikla('Benimkini Kaydet')
+  expect(kayit.aciklama).toBe('benim notum')
+})

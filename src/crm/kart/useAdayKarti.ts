@@ -1,6 +1,6 @@
 import { computed, inject, reactive, ref, watch, type InjectionKey } from 'vue'
 import { api, listeOku } from '../../shared/api'
-import { degisenlerle } from '../../shared/degisiklik'
+import { cakisanlar, degisenlerle } from '../../shared/degisiklik'
 import { useIslem } from '../../shared/islem'
 import { anAlani } from '../../shared/tarih'
 import type { Doktor } from '../../shared/types'
@@ -48,7 +48,8 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     { hataMetni: 'Veri yüklenemedi.', sessiz: true },
   )
 
-  // Whatever brings the record anew also brings the form's fields, but for those that the user has changed.
+  // Whatever brings the record anew also brings the form's fields, but for those that the user has changed. Where
+  // somebody else has changed one of these too, the save still has to ask whose value holds.
   const form = ref<AdayFormu | null>(null)
   const kayitliForm = ref<AdayFormu | null>(null)
   watch(
@@ -56,8 +57,15 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     (aday) => {
       if (!aday) return
       const yeni = adayFormu(aday)
-      form.value = form.value && kayitliForm.value ? degisenlerle(form.value, kayitliForm.value, yeni) : { ...yeni }
-      kayitliForm.value = yeni
+      const eski = kayitliForm.value
+      if (form.value && eski) {
+        const cakisan = cakisanlar(form.value, eski, yeni).map((alan) => [alan, eski[alan]])
+        form.value = degisenlerle(form.value, eski, yeni)
+        kayitliForm.value = { ...yeni, ...(Object.fromEntries(cakisan) as Partial<AdayFormu>) }
+      } else {
+        form.value = { ...yeni }
+        kayitliForm.value = yeni
+      }
     },
     { flush: 'sync' },
   )
@@ -117,7 +125,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     aday: computed(() => kayit.veri.value!),
     /** The candidate's fields as they stand in the form, saved or not. */
     form: computed(() => form.value!),
-    /** The same fields as the record holds them. */
+    /** The same fields as the record had filled them when the user began to change them. */
     kayitliForm: computed(() => kayitliForm.value!),
     /** Managers and controllers change what belongs to the agents' work itself. */
     yonetir,
