@@ -98,6 +98,7 @@ export function adayDemo(depo: Depo) {
   }
   function arama(aday: AdayKaydi, callDate: string, callType: CallType, duration: number) {
     const sorumluId = aday.sorumluId!
+    const hat = callType.startsWith('WA_') && depo.wpHatlar.find((h) => h.sorumluId === sorumluId)
     if (depo.aramaKaydiOlmayanlar.includes(sorumluId)) return
     depo.aramaKayitlari.push({
       id: depo.yeniId(),
@@ -107,7 +108,7 @@ export function adayDemo(depo: Depo) {
       callDate,
       duration,
       phoneNumber: aday.telefon,
-      responsibleNumber: depo.kullanicilar.find((k) => k.id === sorumluId)!.phone,
+      responsibleNumber: hat ? hat.telefonNo : depo.kullanicilar.find((k) => k.id === sorumluId)!.phone,
       sesVar: duration > 20 && r.olasi(0.6),
     })
   }
