@@ -27,6 +27,12 @@ it('a mark shows at once, counts, and is taken back when it is refused', async (
   expect(sayfaMetni()).toContain('Geliş durumu güncellenemedi.')
   expect(secim().value).toBe('R')
   expect(kayit.durum).toBe('R')
+
+  satirlar()[0].querySelector('button')!.click()
+  await dinlen()
+  await tikla('Gelmedi')
+  expect(kayit.durum).toBe('A')
+  expect(secim().value).toBe('A')
 })
 
 it('filters act together, and an earlier period’s late answer never stands under the newer one', async () => {

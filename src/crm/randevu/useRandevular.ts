@@ -5,7 +5,7 @@ import { trSirala } from '../../shared/metin'
 import { bugun, type Gun } from '../../shared/tarih'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
-import type { CrmKullanici, CrmSube, KlinikTakvimSatir } from '../types'
+import type { AdayHasta, CrmKullanici, CrmSube, KlinikTakvimSatir } from '../types'
 import { useRandevuIsaretleri } from './isaretle'
 import type { RandevuSatiri } from './types'
 
@@ -88,6 +88,18 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
     if (hepsi && !doktorlar.value.some((d) => d.id === doktorId.value)) doktorId.value = null
   })
 
+  /** What was marked, moved or deleted on a candidate's card shows in the list below it. */
+  function adayDegisti(aday: AdayHasta) {
+    const kayitlar = new Map(aday.randevuJsonList.map((r) => [r.id, r]))
+    liste.degistir((eski) =>
+      eski.flatMap((satir) => {
+        if (satir.adayHastaId !== aday.id) return satir
+        const randevu = kayitlar.get(satir.id)
+        return randevu ? { ...satir, ...randevu, sube: satir.sube, hasta: { ...satir.hasta, durumu: aday.durumu } } : []
+      }),
+    )
+  }
+
   void subeleriYukle()
   if (yonetir.value) void kullanicilar.yukle(null)
   const acikAday = ref<number | null>(null)
@@ -105,6 +117,7 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
     doktorlar,
     subedekiler,
     acikAday,
+    adayDegisti,
     yukle,
     gunlereGit,
     ...useRandevuIsaretleri(liste),
