@@ -32,9 +32,9 @@ export function aktifHastaDemo(depo: Depo) {
     .flatMap(({ hasta, kararsiz }) => (kararsiz ? [{ hasta, plan: kararsiz }] : []))
     .sort((a, b) => planGunu(b.plan).localeCompare(planGunu(a.plan)))
   for (const [i, { hasta, plan }] of kararsizlar.entries()) {
-    plan.crmTakipDurumu ??= [null, 4, 1, 2, 3][i % 5]
+    plan.crmTakipDurumu = [null, 4, 1, 2, 3][i % 5]
     plan.klinikTakipDurumu ??= i % 7
-    if (plan.crmTakipDurumu === 4) plan.crmTakipNot = 'Maaş gününden sonra gelecek'
+    plan.crmTakipNot = plan.crmTakipDurumu === 4 ? 'Maaş gününden sonra gelecek' : null
     if (i % 4 === 2) plan.crmManagerNot = 'İndirim için müdürle görüşülsün, haftaya sonucu yazın.'
     // A landline takes no messages.
     if (i === 6) hasta.telefon = '02125550199'

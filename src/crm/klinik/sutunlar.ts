@@ -12,9 +12,9 @@ export const LISTELER: Record<
   { ad: string; ozet: Exclude<keyof SubeOzetSatir, 'sube' | 'toplam'>; ozetAd: string; dolu: string; renk: string }
 > = {
   O: { ad: 'Onaylanan Hastalar', ozet: 'onaylanan', ozetAd: 'Onaylanan', dolu: 'btn-success', renk: 'text-success' },
-  G: { ad: 'Gri Hastalar', ozet: 'gri', ozetAd: 'Gri', dolu: 'btn-neutral', renk: 'opacity-70' },
+  G: { ad: 'Gri Hastalar', ozet: 'gri', ozetAd: 'Gri', dolu: 'btn-neutral', renk: 'text-slate-600' },
   K: { ad: 'Kesinleşmemişler', ozet: 'kesinlesmemis', ozetAd: 'Kesinleşmemiş', dolu: 'btn-error', renk: 'text-error' },
-  M: { ad: 'Plansız Hastalar', ozet: 'plansiz', ozetAd: 'Plansız', dolu: 'btn-warning', renk: 'text-amber-700' },
+  M: { ad: 'Plansız Hastalar', ozet: 'plansiz', ozetAd: 'Plansız', dolu: 'btn-warning', renk: 'text-amber-800' },
 }
 
 interface Kategori {
@@ -26,19 +26,19 @@ const GRI = 'bg-slate-200 text-slate-800'
 /** The call centre's own categories of an undecided plan, in the order of choice. */
 export const CRM_TAKIPLERI: readonly Kategori[] = [
   { kod: 0, ad: 'Bekliyor', ton: GRI },
-  { kod: 1, ad: 'Gelme İhtimali Düşük', ton: 'ton-warning' },
-  { kod: 4, ad: 'Gelme İhtimali Yüksek', ton: 'ton-info' },
-  { kod: 2, ad: 'Randevu Verildi', ton: 'ton-success' },
-  { kod: 3, ad: 'Olumsuz', ton: 'ton-error' },
+  { kod: 1, ad: 'Gelme İhtimali Düşük', ton: 'bg-yellow-100 text-yellow-900' },
+  { kod: 4, ad: 'Gelme İhtimali Yüksek', ton: 'bg-blue-100 text-blue-900' },
+  { kod: 2, ad: 'Randevu Verildi', ton: 'bg-green-100 text-green-900' },
+  { kod: 3, ad: 'Olumsuz', ton: 'bg-red-100 text-red-900' },
 ]
 /** The clinic's, as the call centre reads them. */
 export const KLINIK_TAKIPLERI: readonly Kategori[] = [
-  { kod: 1, ad: 'Fiyat Araştırıyor', ton: 'ton-warning' },
+  { kod: 1, ad: 'Fiyat Araştırıyor', ton: 'bg-yellow-100 text-yellow-900' },
   { kod: 2, ad: 'İndirim Talebi', ton: 'bg-purple-100 text-purple-900' },
-  { kod: 6, ad: 'Tedavi/Klinik/Dr Araştırıyor', ton: 'ton-info' },
+  { kod: 6, ad: 'Tedavi/Klinik/Dr Araştırıyor', ton: 'bg-blue-100 text-blue-900' },
   { kod: 3, ad: 'Onaylayacak', ton: 'bg-teal-100 text-teal-900' },
-  { kod: 4, ad: 'Randevu Verdi', ton: 'ton-success' },
-  { kod: 5, ad: 'Olumsuz', ton: 'ton-error' },
+  { kod: 4, ad: 'Randevu Verdi', ton: 'bg-green-100 text-green-900' },
+  { kod: 5, ad: 'Olumsuz', ton: 'bg-red-100 text-red-900' },
   { kod: 0, ad: 'Kategorisiz', ton: GRI },
 ]
 const bulan = (liste: readonly Kategori[]) => (kod: number | null | undefined) =>
@@ -73,7 +73,7 @@ export const gorunenler = <S extends Yer>(sutunlar: readonly S[], tip: AktifHast
 const para = { tur: 'sayi', yaz: tutar, listeler: 'OG' } as const
 const tarih = { tur: 'tarih', yaz: gun } as const
 export const SUTUNLAR: readonly (Sutun<AktifHasta> & Yer)[] = [
-  { alan: 'sorumlu', ad: 'Sorumlu', sinif: 'whitespace-normal' },
+  { alan: 'sorumlu', ad: 'Sorumlu', sinif: 'whitespace-normal max-md:hidden' },
   { alan: 'sube', ad: 'Şube', suzulur: 'secim' },
   {
     alan: 'ad',
@@ -84,8 +84,8 @@ export const SUTUNLAR: readonly (Sutun<AktifHasta> & Yer)[] = [
     sinif: 'whitespace-normal',
   },
   { alan: 'tel', ad: 'Telefon' },
-  { alan: 'reklam', ad: 'Reklam', sinif: 'whitespace-normal' },
-  { alan: 'kayitTarihi', ad: 'Kayıt Tar.', ...tarih, deger: kayitTarihi },
+  { alan: 'reklam', ad: 'Reklam', sinif: 'whitespace-normal max-md:hidden' },
+  { alan: 'kayitTarihi', ad: 'Kayıt Tar.', ...tarih, deger: kayitTarihi, sinif: 'max-md:hidden' },
   { alan: 'sonPlanOnaylamaTarihi', ad: 'Onay Tar.', ...tarih, listeler: 'OG' },
   { alan: 'buAykiTedaviUcret', ad: 'Bu Ay Anlaşma ₺', ...para },
   { alan: 'toplamTedaviUcret', ad: 'Toplam Anlaşma ₺', ...para, kime: 'mudur' },
@@ -98,7 +98,7 @@ export const SUTUNLAR: readonly (Sutun<AktifHasta> & Yer)[] = [
   { alan: 'anketCevapTarih', ad: 'Anket Cevabı', ...tarih, listeler: 'K' },
   { alan: 'managerNot', ad: 'Manager Notu', siralanmaz: true, listeler: 'K', kime: 'yonetici' },
   { alan: 'denetimNotSayisi', ad: 'Denetim Not', listeler: 'OGK' },
-  { alan: 'sonAramaTarihi', ad: 'Son Arama', ...tarih },
+  { alan: 'sonAramaTarihi', ad: 'Son Arama', ...tarih, sinif: 'whitespace-normal' },
   { alan: 'toplamAramaDk', ad: 'Toplam Süre', tur: 'sayi', yaz: (dk) => (dk ? `${tamSayi(dk)} dk` : '—') },
   { alan: 'takipSonrakiTarih', ad: 'Takip', ...tarih, listeler: 'K' },
   { alan: 'sonrakiArama', ad: 'Sonraki Arama', ...tarih, listeler: 'OGM' },
