@@ -126,13 +126,14 @@ export function leadRoutes(depo: Depo) {
     if (!idler.size) reddet(400, 'Hasta seçilmedi')
     const hepsi = crmYoneticisiMi(c.get('rol'))
     const kim = c.get('kullanici').id
-    const adaylar = depo.adaylar.filter((a) => idler.has(a.id) && (hepsi || (a.sorumluId === kim && a.durumu !== 0)))
-    if (!adaylar.length) reddet(409, 'Seçilen hastalar değiştirilemez: silinmiş, size ait değil ya da henüz aranmamış.')
+    // "All" ticks an agent's clinic patients as well, who must not fall back among the leads.
+    const agentin = (a: AdayKaydi) => a.sorumluId === kim && a.durumu !== 0 && !a.hastaId
+    const adaylar = depo.adaylar.filter((a) => idler.has(a.id) && (hepsi || agentin(a)))
+    const neden = hepsi ? 'silinmiş' : 'silinmiş, size ait değil, henüz aranmamış ya da kliniğe girmiş'
+    if (!adaylar.length) reddet(409, `Seçilen hastalar değiştirilemez: ${neden}.`)
     const atlanan = idler.size - adaylar.length
     /** Told when not every lead could be changed. */
-    const uyari = atlanan
-      ? `${adaylar.length} hasta işlendi, ${atlanan} hasta atlandı: silinmiş, size ait değil ya da henüz aranmamış.`
-      : ''
+    const uyari = atlanan ? `${adaylar.length} hasta işlendi, ${atlanan} hasta atlandı: ${neden}.` : ''
     return { adaylar, uyari }
   }
 

@@ -4,6 +4,7 @@ import {
   bul,
   dinlen,
   girisYap,
+  istemci,
   sayfaAc,
   sayfaMetni,
   sec,
@@ -139,7 +140,7 @@ it('reloads once when people write who are not on the list yet', async () => {
   expect(istekSayisi('leads')).toBe(once + 1)
 })
 
-it('keeps the call order for the tab; an answer that could not be read leaves it', async () => {
+it('keeps the call order for the tab and marks who was called since; an answer that could not be read leaves it', async () => {
   await girisYap('dijital_manager')
   const ekran = await sayfaAc('/crm/leads')
   await tikla('Öncelik Planı')
@@ -148,7 +149,27 @@ it('keeps the call order for the tab; an answer that could not be read leaves it
   sunucu.araya('oncelik-plani', { durum: 500, metin: 'Kota doldu' })
   await tikla('Analiz Et')
   expect(sayfaMetni()).toContain('Kota doldu')
+  expect(sayfaMetni()).not.toContain('✓ Görüşüldü')
   ekran.w.unmount()
+  const { sonuc } = JSON.parse(sessionStorage.getItem('ai_oncelik_sonuc')!) as { sonuc: { id: number }[] }
+  await istemci.post('/api/crm/hasta/gorusme-not', {
+    adayHastaJson: { id: sonuc[0].id },
+    durumu: 4,
+    icerik: 'Arıyordu',
+  })
   await sayfaAc('/crm/leads')
   expect(sayfaMetni()).toContain(ozet)
+  expect(sayfaMetni().split('✓ Görüşüldü')).toHaveLength(2)
+})
+
+it('takes a link once more after its filter was left', async () => {
+  await girisYap('dijital_user')
+  const { router } = await sayfaAc('/crm/leads?durum=5')
+  const kayitSayisi = () => /\d+ kayıt/.exec(sayfaMetni())![0]
+  const suzulen = kayitSayisi()
+  await sec('Durum filtresi', 'Tüm Durumlar')
+  expect(kayitSayisi()).not.toBe(suzulen)
+  await router.push('/crm/leads?durum=5')
+  await dinlen()
+  expect(kayitSayisi()).toBe(suzulen)
 })

@@ -69,19 +69,20 @@ it('leaves families and impossible numbers alone, whatever is asked for', async 
   expect(sunucu.depo.adaylar).toHaveLength(once)
 })
 
-it('lets agents change only their own leads, and none that was never called', async () => {
+it('lets agents change only their own leads, none that was never called and no clinic patient', async () => {
   const { id } = (await girisYap('dijital_user')).user!
   const { depo } = sunucu
   const kendi = depo.adaylar.find((a) => a.sorumluId === id && a.durumu === 5)!
   const baskasi = depo.adaylar.find((a) => a.sorumluId !== id && a.durumu === 5)!
   const yeni = depo.adaylar.find((a) => a.sorumluId === id && a.durumu === 0)!
+  const hasta = depo.adaylar.find((a) => a.sorumluId === id && a.hastaId)!
   const [kod, uyari] = await durum('hasta/toplu-guncelle', {
-    ids: [kendi.id, baskasi.id, yeni.id],
+    ids: [kendi.id, baskasi.id, yeni.id, hasta.id],
     durumu: 3,
     sorumluId: baskasi.sorumluId,
   })
-  expect([kod, kendi.durumu, baskasi.durumu, yeni.durumu, kendi.sorumluId]).toEqual([200, 3, 5, 0, id])
-  expect(uyari).toContain('2 hasta atlandı')
+  expect([kod, kendi.durumu, baskasi.durumu, yeni.durumu, hasta.durumu, kendi.sorumluId]).toEqual([200, 3, 5, 0, 7, id])
+  expect(uyari).toContain('3 hasta atlandı')
   const planAt = new Date('2026-06-16T14:30:00').getTime()
   expect((await durum('hasta/toplu-followup', { ids: [kendi.id], planAt, note: null }))[0]).toBe(200)
   expect(depo.followuplar.filter((f) => f.adayId === kendi.id && f.status === 0).map((f) => f.planAt)).toEqual([

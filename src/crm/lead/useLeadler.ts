@@ -1,6 +1,6 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref, toRef, watch } from 'vue'
-import { useRoute } from 'vue-router'
+import { useRoute, useRouter } from 'vue-router'
 import { api, listeOku } from '../../shared/api'
 import { useBugunAlani } from '../../shared/bugun'
 import { ayBasi, ayEkle, bugun, haftaBasi } from '../../shared/tarih'
@@ -32,6 +32,7 @@ interface Secim {
 export function useLeadler() {
   const user = useUser()
   const route = useRoute()
+  const router = useRouter()
   const yonetici = computed(() => user.isManagerOrControl)
   const tercih = useLeadTercih()
 
@@ -114,6 +115,18 @@ export function useLeadler() {
     () => [route.query.sorumluId, route.query.durum],
     () => adrestenAl() && yukle(),
   )
+  const adreseUyar = () => {
+    const { sorumluId, durum, openKart } = route.query
+    return (
+      (!sorumluId || !yonetici.value || Number(sorumluId) === secim.sorumluId) &&
+      (!durum || (tercih.gorunum.value === 'liste' && durumOku(String(durum)) === tablo.suzgec.durum)) &&
+      (!openKart || Number(openKart) === acikAday.value)
+    )
+  }
+  // A link to the address that is already open does nothing, so it may not go on naming what was left.
+  watch([() => secim.sorumluId, () => tablo.suzgec.durum, tercih.gorunum, acikAday], () => {
+    if (!adreseUyar()) void router.replace({ query: {} })
+  })
 
   const { start: yenileBirazdan } = useTimeoutFn(() => void yenile(), 2500, { immediate: false })
   /** Somebody wrote; a lead that isn't on the list has perhaps just come in. */

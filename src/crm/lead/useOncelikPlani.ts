@@ -1,4 +1,4 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef } from 'vue'
 import { api, hataMetni, listeOku } from '../../shared/api'
 import { useMesgul } from '../../shared/islem'
 import { useAlert } from '../../shared/useAlert'
@@ -29,6 +29,13 @@ export function useOncelikPlani(leadler: Leadler) {
   const plan = shallowRef(planOku())
   const acik = ref(plan.value.sonuc.length > 0)
   const hata = ref('')
+  /** Leads with a newer note than in the plan, which itself stays as it was: the next call is the first without. */
+  const islenenler = computed(() => {
+    const planlananlar = new Map(plan.value.sonuc.map(({ lead }) => [lead.id, lead.sonGorusmeNot?.id]))
+    const islendi = ({ id, sonGorusmeNot }: LeadSatir) =>
+      planlananlar.has(id) && sonGorusmeNot?.id !== planlananlar.get(id)
+    return new Set(leadler.liste.veri.filter(islendi).map((lead) => lead.id))
+  })
 
   function sorumluAd() {
     if (!leadler.yonetici) return user.adSoyad
@@ -69,6 +76,6 @@ export function useOncelikPlani(leadler: Leadler) {
       // The plan lasts as long as the screen.
     }
   }
-  return reactive({ plan, acik, hata, mesgul, analizEt })
+  return reactive({ plan, islenenler, acik, hata, mesgul, analizEt })
 }
 export type OncelikDurumu = ReturnType<typeof useOncelikPlani>
