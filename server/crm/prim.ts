@@ -38,7 +38,8 @@ export function primSkalasi(depo: Depo, sorumluId: number, donem: Ay): PrimSkala
   const subedeki = grupla(planlar(depo, { sorumluId, aralik: ayAraligi(donem) }, 'O'), (p) => subesi.get(p.hastaId))
   const kendiSubeleri = depo.kullanicilar.find((k) => k.id === sorumluId)?.subeIdler ?? []
   const subeler = depo.subeler
-    .filter((s) => kendiSubeleri.includes(s.id) && s.tip === '1')
+    // What was agreed at a partner's branch counts too.
+    .filter((s) => subedeki.has(s.id) || (kendiSubeleri.includes(s.id) && s.tip === '1'))
     .map((sube): PrimSkalaSube => {
       const toplam = topla(subedeki.get(sube.id) ?? [], tutar)
       const basamaklar = depo.primBasamaklari

@@ -53,3 +53,23 @@ it('takes over the month before only after asking, where steps would be lost', a
   expect(sayfaMetni()).toMatch(/Haziran ayından \d+ basamak kopyalandı/)
   expect(adet()).toBeGreaterThan(once)
 })
+
+it('a step whose answer was lost is found again; one at a partner’s branch counts in the sum', async () => {
+  const { depo, araya } = sunucuKur()
+  depo.primBasamaklari = []
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/prim')
+  araya('/skala/kaydet', { kopuk: 'yanit' })
+  await tikla('Basamak Ekle')
+  await yaz('Prim Oranı (%)', '2')
+  await tikla('Kaydet')
+  expect(depo.primBasamaklari).toHaveLength(1)
+  expect(document.querySelector('#basamak')).toBeNull()
+  expect(sayfaMetni()).toContain('%2')
+
+  await tikla('Hastalar')
+  const toplam = /Genel Toplam: \d+ hasta \| ([\d.]+)/.exec(sayfaMetni())![1]
+  expect(sayfaMetni()).toContain('(Ortak)')
+  await tikla('Liste')
+  expect(document.querySelector('tfoot')?.textContent).toContain(toplam)
+})

@@ -1,3 +1,4 @@
+import { api } from '../../shared/api'
 import { sayi, tamSayi } from '../../shared/bicim'
 import type { CrmKullanici, CrmSube } from '../types'
 
@@ -62,5 +63,11 @@ export interface SkalaSahibi extends PrimDonemi {
   /** Nobody named: the signed-in user. */
   sorumluId: number | null
 }
+
+export const skalayiOku = async (sahip: SkalaSahibi) =>
+  (await api.post<PrimSkala>('/api/crm/prim/skala', { ...sahip, sorumluId: sahip.sorumluId ?? undefined })).data
+/** The steps as the server has them now, for a change whose answer was lost. */
+export const basamaklariOku = async (sahip: SkalaSahibi) =>
+  (await skalayiOku(sahip)).subeler.flatMap(({ sube, skalaList }) => skalaList.map((b) => ({ ...b, subeId: sube.id })))
 
 export const ustSinir = ({ ustLimit }: PrimBasamak) => (ustLimit == null ? '∞' : tamSayi(ustLimit))
