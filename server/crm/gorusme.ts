@@ -13,6 +13,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { sorumluKapsami } from './aday'
+import { temsilciler } from './katalog'
 import { aramalar, dusenRandevular, farkliKisi, gorusmeler, havuz, konusulduMu } from './sayim'
 import type { AdayKaydi, GorusmeNotKaydi } from './tablolar'
 
@@ -70,7 +71,7 @@ export function gorusmeRoutes(depo: Depo) {
   return app
 }
 
-/** The agents of the listed notes with all their work of the period, as a whole and branch by branch. */
+/** The agents with their listed notes and all their work of the period, as a whole and branch by branch. */
 function ozet(
   depo: Depo,
   notlar: readonly GorusmeNotKaydi[],
@@ -82,7 +83,9 @@ function ozet(
 ): GorusmeListesi['ozet'] {
   const randevular = grupla(depo.crmRandevular, (r) => r.adayId)
   const adaySubesi = (k: { adayId: number | null }) => subeAdi(adaylar.get(k.adayId ?? 0))
-  const kimler = sorumluId == null ? [...new Set(notlar.map((n) => n.userId))] : [sorumluId]
+  // Whoever wrote no notes may still have called, and has work waiting.
+  const herkes = () => [...new Set([...temsilciler(depo).map((k) => k.id), ...notlar.map((n) => n.userId)])]
+  const kimler = sorumluId == null ? herkes() : [sorumluId]
 
   return kimler.map((id) => {
     const kapsam = { sorumluId: id, aralik }
@@ -147,7 +150,11 @@ function ozet(
         olumsuzHasta: sonNotlar.filter((n) => n.durumu === 2).length,
       }
     }
-    const subeler = yalnizSube ? [yalnizSube] : [...new Set(kendi.notlar.map(adaySubesi))].filter(Boolean)
+    const calisilan = [
+      ...[...kendi.notlar, ...kendi.aramalar, ...kendi.randevular].map(adaySubesi),
+      ...[...kendi.donulecek, ...kendi.aranmayan].map(subeAdi),
+    ]
+    const subeler = yalnizSube ? [yalnizSube] : [...new Set(calisilan)].filter(Boolean)
     return {
       sorumluAd: kullaniciAdi(depo, id),
       ...olc(yalnizSube ? subede(yalnizSube) : kendi),
