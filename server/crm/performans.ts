@@ -132,7 +132,7 @@ export function performansRoutes(depo: Depo) {
 
     const hepsi = donemIsleri(depo, { sorumluId: secilen, aralik })
     const gelis = (durum: string, randevular = hepsi.randevular) => randevular.filter((r) => r.durum === durum).length
-    const subeOzet = depo.subeler
+    const subeOzet = [...depo.subeler, { id: null, ad: 'Şubesiz' }]
       .map((sube): SubePerformansi => {
         const buSubede = <T extends { adayId: number | null }>(k: readonly T[]) =>
           k.filter((x) => adaySubesi(x) === sube.id)

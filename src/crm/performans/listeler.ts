@@ -119,13 +119,13 @@ export type ListeTuru = keyof typeof LISTELER
 /** How a value that says how something stands is drawn. */
 export const degerRengi: Record<string, string> = {
   Aranmayan: 'text-error',
-  Dönülecek: 'text-yellow-700',
+  Dönülecek: 'yazi-sari',
   Geldi: 'text-success',
   Gelmedi: 'text-error',
   Bekliyor: 'text-info',
   Randevu: 'text-success',
   'Olumlu Takibe': 'text-info',
-  Kararsız: 'text-yellow-700',
+  Kararsız: 'yazi-sari',
   Ulaşılmıyor: 'text-error',
   '✕ Cevapsız': 'text-error',
   '💬✕ Cevapsız': 'text-error',
