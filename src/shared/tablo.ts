@@ -22,6 +22,8 @@ export interface Sutun<T> {
   /** How a value reads. */
   yaz?: (deger: unknown) => string
   siralanmaz?: boolean
+  /** What it sorts by, where that isn't what it shows. */
+  siraDegeri?: (satir: T) => unknown
   /** Has a search box below its title, or a choice among the values that it shows. */
   suzulur?: boolean | 'secim'
   /** What the empty search box says. */
@@ -89,7 +91,10 @@ export function useTablo<T extends object>(
   const gorunen = useGorunen(
     satirlar,
     siralama,
-    (satir, alan) => deger(satir, sutunu(alan)),
+    (satir, alan) => {
+      const sutun = sutunu(alan)
+      return sutun.siraDegeri ? sutun.siraDegeri(satir) : deger(satir, sutun)
+    },
     (alan) => ({ eksik, tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
     (hepsi) => suzulenler.reduce(suz, hepsi),
   )

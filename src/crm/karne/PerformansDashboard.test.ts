@@ -37,6 +37,26 @@ test('a figure opens its list, from there the candidate; an agent sees the score
   expect(sayfaMetni()).not.toContain('Günlük Komuta')
 })
 
+test('calls sort by their length under "Detay" too, statuses in their own order', async () => {
+  await baslat()
+  document.querySelector<HTMLElement>('[aria-label^="Arama: "]')!.click()
+  await dinlen()
+  const sutun = (ad: string) => {
+    const basliklar = [...document.querySelectorAll('[role=dialog] thead tr:first-child th')]
+    const sira = basliklar.findIndex((th) => th.textContent!.trim().startsWith(ad))
+    return [...document.querySelectorAll(`[role=dialog] tbody tr td:nth-child(${sira + 1})`)].map((td) =>
+      td.textContent!.trim(),
+    )
+  }
+  const enUzunlar = sutun('Süre').slice(0, 10)
+  await tikla('Detay')
+  expect(sutun('Süre')[0]).toBe('0sn')
+  await tikla('Detay')
+  expect(sutun('Süre').slice(0, 10)).toEqual(enUzunlar)
+  await tikla('Durum')
+  expect([...new Set(sutun('Durum'))].slice(0, 2)).toEqual(['Randevu Verildi', 'Takipte'])
+})
+
 test('the late answer of an earlier period leaves the newer one alone; a failed one can be tried again', async () => {
   const s = await baslat()
   let birak = () => {}

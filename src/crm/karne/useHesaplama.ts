@@ -1,5 +1,5 @@
 import { useIntervalFn } from '@vueuse/core'
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { api, hataDurumu } from '../../shared/api'
 import { useAlert } from '../../shared/useAlert'
 import type { HesaplamaDurumu } from './types'
@@ -13,6 +13,8 @@ export function useHesaplama() {
   const ilerleme = ref<{ biten: number; toplam: number } | null>(null)
   let bitince: () => unknown = () => {}
   let soruluyor = false
+  let ayrildi = false
+  onScopeDispose(() => (ayrildi = true))
 
   async function bak() {
     if (soruluyor) return
@@ -52,7 +54,8 @@ export function useHesaplama() {
       }
       showToast('Devam eden hesaplama var, ilerlemesi izleniyor.', 'warning')
     }
-    izleme.resume()
+    // Nobody would stop a watch that begins after the screen was left.
+    if (!ayrildi) izleme.resume()
   }
   const yazi = computed(() => {
     if (!calisiyor.value) return ''

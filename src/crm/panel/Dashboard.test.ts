@@ -7,11 +7,13 @@ test('what could not be loaded is neither "no appointment" nor "no ladder"', asy
   await girisYap('dijital_user')
   s.araya('randevu/list', { durum: 500 })
   s.araya('prim/skala', { durum: 500 })
+  s.araya('performans/ozet', { durum: 500 })
   await ac(Dashboard)
   expect(sayfaMetni()).toContain('Veri yüklenemedi.')
   expect(sayfaMetni()).toContain('Bugün — randevu')
   expect(sayfaMetni()).not.toContain('Bugün için randevu yok.')
   expect(sayfaMetni()).not.toContain('Prim skalası tanımlı değil.')
+  expect(sayfaMetni()).not.toContain('Aranmayan Lead')
 })
 
 test('an arrival is stored, and taken back when it is refused', async () => {

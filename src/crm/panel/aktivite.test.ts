@@ -74,7 +74,11 @@ test('bars stand centred on the base line, the highest day 37 units tall', () =>
     [33.5, 18.5],
     [15, 18.5],
   ])
-  expect([0, 1, 5, 6].filter((i) => eksendeMi(i, 7))).toEqual([0, 5, 6])
+  const eksen = (adet: number, gunEni?: number) =>
+    Array.from({ length: adet }, (_, i) => i).filter((i) => eksendeMi(i, adet, gunEni))
+  expect(eksen(7)).toEqual([0, 5, 6])
+  expect(eksen(7, 12)).toEqual([0, 6])
+  expect(eksen(41, 2)).toEqual([0, 10, 20, 30, 40])
 })
 
 test('the next step is the nearest one that is still ahead', () => {

@@ -126,5 +126,9 @@ export function cubuklar(
   })
 }
 
-/** Every fifth day is named on the axis, and the last. */
-export const eksendeMi = (sira: number, adet: number) => sira % 5 === 0 || sira === adet - 1
+const EKSEN_ARASI = 18
+/** Every fifth day is named on the axis, and the last; fewer where a day is so narrow that they would touch. */
+export function eksendeMi(sira: number, adet: number, gunEni = Infinity) {
+  const adim = 5 * Math.ceil(Math.max(1, EKSEN_ARASI / (5 * gunEni)))
+  return sira === adet - 1 || (sira % adim === 0 && (adet - 1 - sira) * gunEni >= EKSEN_ARASI)
+}
