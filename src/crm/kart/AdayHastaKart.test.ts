@@ -110,6 +110,9 @@ it('becomes a clinic patient; a later save keeps the new status and what others 
   Object.assign(kayit, { subeId: 1, reklamId: depo.reklamlar[0].id })
   await tikla('Kliniğe Dönüştür')
   await yaz('Soyad (zorunlu)', 'ılık')
+  await tikla('2 sa')
+  bolumde('Hatırlatma Araması', '+ Ekle').click()
+  await dinlen()
   await sec('Şube', 'Velmer')
   const { ad, soyad } = depo.doktorlar.find((d) => d.subeIdler.includes(1))!
   await sec('Muayene Hekimi', `${ad} ${soyad}`)
