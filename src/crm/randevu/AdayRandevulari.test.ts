@@ -54,6 +54,19 @@ it('books once against the branch’s day, though the answer got lost; what was 
   expect(sayfaMetni()).toContain('Randevular (2)')
 })
 
+it('an edited description doesn’t move an appointment back that somebody else has moved', async () => {
+  const { depo, aday, randevulari } = await kur()
+  depo.crmRandevular.push({ ...depo.crmRandevular[0], id: depo.yeniId(), adayId: aday.id, subeId: 1, doktorId: 12 })
+  const [randevu] = randevulari()
+  randevu.baslamaTarih = '2026-06-17 14:00:00'
+  await ac(AdayHastaKart, { hastaId: aday.id })
+  await tikla('Düzenle')
+  randevu.baslamaTarih = '2026-06-18 15:30:00'
+  await yaz('Açıklama', 'Röntgeniyle gelecek')
+  await tikla('Kaydet')
+  expect(randevu).toMatchObject({ baslamaTarih: '2026-06-18 15:30:00', aciklama: 'Röntgeniyle gelecek' })
+})
+
 it('needs today’s note, and shows an hour that has filled up meanwhile', async () => {
   const { depo, aday, notYaz, randevulari } = await kur()
   await ac(AdayHastaKart, { hastaId: aday.id })
