@@ -162,14 +162,16 @@ it('keeps the call order for the tab and marks who was called since; an answer t
   expect(sayfaMetni().split('✓ Görüşüldü')).toHaveLength(2)
 })
 
-it('takes a link once more after its filter was left', async () => {
+it('takes the link to the open address once more: its filter, and the newest leads', async () => {
   await girisYap('dijital_user')
   const { router } = await sayfaAc('/crm/leads?durum=5')
   const kayitSayisi = () => /\d+ kayıt/.exec(sayfaMetni())![0]
   const suzulen = kayitSayisi()
   await sec('Durum filtresi', 'Tüm Durumlar')
   expect(kayitSayisi()).not.toBe(suzulen)
+  const once = istekSayisi('leads')
   await router.push('/crm/leads?durum=5')
   await dinlen()
+  expect(istekSayisi('leads')).toBe(once + 1)
   expect(kayitSayisi()).toBe(suzulen)
 })

@@ -1,6 +1,6 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { computed, reactive, ref, toRef, watch } from 'vue'
-import { useRoute, useRouter } from 'vue-router'
+import { computed, onScopeDispose, reactive, ref, toRef, watch } from 'vue'
+import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
 import { api, listeOku } from '../../shared/api'
 import { useBugunAlani } from '../../shared/bugun'
 import { ayBasi, ayEkle, bugun, haftaBasi } from '../../shared/tarih'
@@ -110,23 +110,19 @@ export function useLeadler() {
   }
   adrestenAl()
   acikAday.value = Number(route.query.openKart) || null
+  // Coming back to this page later must not open the card once more.
+  if (acikAday.value) void router.replace({ query: { ...route.query, openKart: undefined } })
   void yukle()
   watch(
     () => [route.query.sorumluId, route.query.durum],
     () => adrestenAl() && yukle(),
   )
-  const adreseUyar = () => {
-    const { sorumluId, durum, openKart } = route.query
-    return (
-      (!sorumluId || !yonetici.value || Number(sorumluId) === secim.sorumluId) &&
-      (!durum || (tercih.gorunum.value === 'liste' && durumOku(String(durum)) === tablo.suzgec.durum)) &&
-      (!openKart || Number(openKart) === acikAday.value)
-    )
-  }
-  // A link to the address that is already open does nothing, so it may not go on naming what was left.
-  watch([() => secim.sorumluId, () => tablo.suzgec.durum, tercih.gorunum, acikAday], () => {
-    if (!adreseUyar()) void router.replace({ query: {} })
-  })
+  // The frame's counts link here as well, also to the address that is already open: its filter and the newest leads.
+  onScopeDispose(
+    router.afterEach((_, __, engel) => {
+      if (isNavigationFailure(engel, NavigationFailureType.duplicated) && adrestenAl()) void yukle()
+    }),
+  )
 
   const { start: yenileBirazdan } = useTimeoutFn(() => void yenile(), 2500, { immediate: false })
   /** Somebody wrote; a lead that isn't on the list has perhaps just come in. */
