@@ -200,7 +200,8 @@ export function adayDemo(depo: Depo) {
     for (let i = 0; i < adet; i++) {
       // Every sixth of those who still wait has waited for long.
       const gunOnce = durum === 0 || durum === 9 ? (i % 6 ? r.arasi(0, 4) : r.arasi(35, 90)) : r.arasi(1, 118)
-      const aday = adayYap(durum, gecmis(an(gunOnce)))
+      // Who is due to be called back was spoken to some days before, and came in before that.
+      const aday = adayYap(durum, gecmis(an(durum === 9 ? gunOnce + 3 : gunOnce)))
       const sonGun = Math.max(0, gunOnce - r.arasi(0, Math.min(gunOnce, 12)))
       const sonuc = SONUCLAR.find(([d]) => d === durum)?.[1]
       if (r.olasi(0.4)) mesajlas(aday, sonGun, i % 3 !== 0)
@@ -208,7 +209,8 @@ export function adayDemo(depo: Depo) {
         const kategori = sonuc === 2 ? OLUMSUZLAR[i % OLUMSUZLAR.length] : null
         aday.olumsuzKategori = kategori
         if (i % 4 === 0 && gunOnce > 2) gorusme(aday, 1, gecmis(an(gunOnce - 1)))
-        gorusme(aday, sonuc, gecmis(an(sonGun)), kategori)
+        const [, sonra] = [aday.createDate, gecmis(an(sonGun))].sort()
+        gorusme(aday, sonuc, sonra, kategori)
         // Some were left without a next call.
         if ([3, 13, 1].includes(sonuc) && i % 5) planla(aday, an(-r.arasi(1, 12)))
       }
