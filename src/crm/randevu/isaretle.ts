@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { GelisDurumu } from '../../patient/randevu'
 import { api, hataMetni } from '../../shared/api'
+import { odagiGeriVer } from '../../shared/odak'
 import { simdiMetni } from '../../shared/tarih'
 import { useAlert } from '../../shared/useAlert'
 import type { TeyitDurumu } from '../aday'
@@ -38,6 +39,7 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
       void liste.tekrar()
     } finally {
       surenler.delete(anahtar)
+      void odagiGeriVer()
     }
   }
   return {
