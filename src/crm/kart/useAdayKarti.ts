@@ -7,7 +7,8 @@ import type { Doktor } from '../../shared/types'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
 import type { SablonTipi } from '../aday'
-import type { AdayHasta, CrmKullanici, CrmSube, Reklam, Sablon, WpHat } from '../types'
+import { useSecenekler, useTemsilciler } from '../secenekler'
+import type { AdayHasta, CrmSube, Reklam, Sablon, WpHat } from '../types'
 
 export const adayFormu = (aday: AdayHasta) => ({
   ad: aday.ad ?? '',
@@ -21,14 +22,6 @@ export const adayFormu = (aday: AdayHasta) => ({
   createDate: anAlani(aday.createDate),
 })
 export type AdayFormu = ReturnType<typeof adayFormu>
-
-/** A list to choose from: without it the card can still be used, so that a failure is not told. */
-const useSecenekler = <K, T extends object>(adres: string, govde: (anahtar: K) => object) =>
-  useYukleyici(
-    async (anahtar: K) => listeOku<T>((await api.post(adres, govde(anahtar))).data),
-    (): T[] => [],
-    { sessiz: true },
-  )
 
 /**
  * What the sections of a candidate's card share. It belongs to one candidate: for another one the card's content is made
@@ -70,7 +63,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     { flush: 'sync' },
   )
 
-  const kullanicilar = useSecenekler<null, CrmKullanici>('/api/crm/user/list', () => ({}))
+  const kullanicilar = useTemsilciler()
   const tumSubeler = useSecenekler<null, CrmSube>('/api/crm/sube/list', () => ({ all: true }))
   const tumHatlar = useSecenekler<null, WpHat>('/api/crm/hat/tum-liste', () => ({}))
   const doktorlar = useSecenekler<number, Doktor>('/api/crm/doktor/list', (id) => ({ id }))

@@ -6,7 +6,8 @@ import { useBugunAlani } from '../../shared/bugun'
 import { ayBasi, ayEkle, bugun, haftaBasi } from '../../shared/tarih'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
-import type { AdayHasta, CrmKullanici, CrmSube, LeadSatir } from '../types'
+import { useCrmSubeleri, useTemsilciler } from '../secenekler'
+import type { AdayHasta, LeadSatir } from '../types'
 import { durumOku } from './suzgec'
 import { useLeadTablosu } from './useLeadTablosu'
 import { useLeadTercih } from './useLeadTercih'
@@ -74,18 +75,8 @@ export function useLeadler() {
     if (!yonetici.value) void yukle()
   }
 
-  const sozluk = { sessiz: true }
-  const kullanicilar = useYukleyici(
-    async () => listeOku<CrmKullanici>((await api.post('/api/crm/user/list')).data),
-    () => [],
-    sozluk,
-  )
-  const subeler = useYukleyici(
-    async () => listeOku<CrmSube>((await api.post('/api/crm/sube/list')).data),
-    () => [],
-    sozluk,
-  )
-
+  const kullanicilar = useTemsilciler()
+  const subeler = useCrmSubeleri()
   const tablo = useLeadTablosu(
     () => liste.veri.value,
     () => yonetici.value,

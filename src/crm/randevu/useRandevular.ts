@@ -5,7 +5,8 @@ import { trSirala } from '../../shared/metin'
 import { bugun, type Gun } from '../../shared/tarih'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
-import type { AdayHasta, CrmKullanici, CrmSube, KlinikTakvimSatir } from '../types'
+import { useSecenekler, useTemsilciler } from '../secenekler'
+import type { AdayHasta, CrmSube, KlinikTakvimSatir } from '../types'
 import { useRandevuIsaretleri } from './isaretle'
 import type { RandevuSatiri } from './types'
 
@@ -31,16 +32,8 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
     (): KlinikTakvimSatir[] => [],
     { hataMetni: 'Klinik randevuları yüklenemedi.' },
   )
-  const subeler = useYukleyici(
-    async (govde: { sorumluId?: number }) => listeOku<CrmSube>((await api.post('/api/crm/sube/list', govde)).data),
-    (): CrmSube[] => [],
-    { sessiz: true },
-  )
-  const kullanicilar = useYukleyici(
-    async (_: null) => listeOku<CrmKullanici>((await api.post('/api/crm/user/list')).data),
-    (): CrmKullanici[] => [],
-    { sessiz: true },
-  )
+  const subeler = useSecenekler<{ sorumluId?: number }, CrmSube>('/api/crm/sube/list', (govde) => govde)
+  const kullanicilar = useTemsilciler()
 
   const sorumlu = () => (yonetir.value && sorumluId.value ? { sorumluId: sorumluId.value } : {})
   /** The days whose rows are on screen, whatever stands in the date fields by now. */

@@ -1,0 +1,21 @@
+import { api, listeOku } from '../shared/api'
+import { useYukleyici, type YukleyiciSecenek } from '../shared/yukle'
+import type { CrmKullanici, CrmSube } from './types'
+
+/** A list to choose from: without it the screen can still be used, so that a failure is not told unless asked for. */
+export const useSecenekler = <K, T extends object>(
+  adres: string,
+  govde: (anahtar: K) => object,
+  secenek: YukleyiciSecenek = { sessiz: true },
+) =>
+  useYukleyici(
+    async (anahtar: K) => listeOku<T>((await api.post(adres, govde(anahtar))).data),
+    (): T[] => [],
+    secenek,
+  )
+
+/** The agents, whom only managers may choose from. */
+export const useTemsilciler = (secenek?: YukleyiciSecenek) =>
+  useSecenekler<null, CrmKullanici>('/api/crm/user/list', () => ({}), secenek)
+/** The branches of whoever is logged in. */
+export const useCrmSubeleri = () => useSecenekler<null, CrmSube>('/api/crm/sube/list', () => ({}))
