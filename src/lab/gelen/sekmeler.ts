@@ -1,5 +1,5 @@
 import { htbMi, type RolAdi } from '../../shared/roller'
-import { bekleyenAd, labYoneticisiMi, type OlcuDurum, type OlcuOncelik } from '../olcu'
+import { bekleyenAd, isYapar, labYoneticisiMi, type OlcuDurum, type OlcuOncelik } from '../olcu'
 
 interface SekmeKaydi {
   ad: string
@@ -90,9 +90,6 @@ export const asamaKisa = (kod: string, rol = '') =>
 export const asamaRenk = (kod: string) =>
   kod in SEKMELER && kod !== 'TUMLAB' ? SEKMELER[kod as SekmeKodu].renk : '#64748b'
 
-/** The role starts and finishes the work on orders that wait for this stage. */
-export const asamaIsler = (rol: string, durum: string) => !htbMi(rol) && (rol !== 'ROLE_LABKALITE' || durum === 'KK')
-
 /** Who sees a column, and who may change what stands in it. */
 const gorur =
   (...roller: RolAdi[]) =>
@@ -124,7 +121,7 @@ export const listeOncelikRenk = (kod: string): `#${string}` => ONCELIK_RENKLERI[
 export type CubukTuru = 'asama' | 'degerlendirme' | 'tumu'
 /** What a role can do at once with several orders of a tab; where there is nothing, none can be ticked. */
 export function cubukTuru(sekme: SekmeKodu, rol: string): CubukTuru | null {
-  if (sekme === 'E1' || sekme === 'N' || sekme === 'KK') return asamaIsler(rol, sekme) ? 'asama' : null
+  if (sekme === 'E1' || sekme === 'N' || sekme === 'KK') return isYapar(rol, { durum: sekme }) ? 'asama' : null
   if (!labYoneticisiMi(rol)) return null
   return sekme === 'G' ? 'degerlendirme' : sekme === 'TUMLAB' ? 'tumu' : null
 }

@@ -5,13 +5,13 @@ import { useSiralama } from '../../shared/liste'
 import { htbMi } from '../../shared/roller'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
-import { labYoneticisiMi, type OlcuDurum } from '../olcu'
+import { isYapar, labYoneticisiMi, type OlcuDurum } from '../olcu'
 import { uyeYazar, vidaYazar } from '../kart/yetki'
 import { useLabOzeti } from '../ozet'
 import type { OlcuListeSatiri } from '../types'
 import { ARSIV_FILTRELERI, type ArsivFiltresi } from './arsiv/filtreler'
 import type { SiraAlani } from './satir'
-import { asamaIsler, LABDAKILER, rolSekmeleri, sekmede, type SekmeKodu } from './sekmeler'
+import { LABDAKILER, rolSekmeleri, sekmede, type SekmeKodu } from './sekmeler'
 import { bosSuzgec } from './suzgec'
 import { useSecim } from './useSecim'
 
@@ -207,7 +207,7 @@ export function useGelenOlculer() {
     acil: ref(false),
 
     /** The role may start or finish the stage that the order waits for. */
-    isler: (satir: OlcuListeSatiri) => asamaIsler(user.rolAd, satir.durum),
+    isler: (satir: OlcuListeSatiri) => isYapar(user.rolAd, satir),
     duzenler: (islem: SatirIslemi) => {
       if (islem === 'uyeler') return uyeYazar(user.rolAd)
       return islem === 'vida' ? vidaYazar(user.rolAd) : yonetici.value
