@@ -58,6 +58,9 @@ export function isGunleri(donem: Donem, bugun: Gun): Gun[] {
 }
 
 const uye = (satirlar: readonly { uyeSayisi: number }[]) => topla(satirlar, (s) => s.uyeSayisi)
+/** Members by day. */
+const gunlereGore = (satirlar: readonly { gun: Gun; uyeSayisi: number }[]): Record<Gun, number> =>
+  Object.fromEntries([...grupla(satirlar, (s) => s.gun)].map(([gun, gundeki]) => [gun, uye(gundeki)]))
 const gundekiler = <T extends { gun: Gun }>(satirlar: readonly T[], gunler: readonly Gun[]) =>
   satirlar.filter((s) => gunler.includes(s.gun))
 
@@ -94,7 +97,7 @@ export function haftalikTablo({ satirlar, oncekiler }: HaftalikVeri, donem: Done
     return {
       durum,
       ad: ASAMALAR[durum] ?? durum,
-      gunler: Object.fromEntries([...grupla(kendi, (s) => s.gun)].map(([gun, gundeki]) => [gun, uye(gundeki)])),
+      gunler: gunlereGore(kendi),
       toplam: uye(kendi),
       ort,
       trend: trend(ort, ortalama(oncekiAsamalar.get(durum) ?? [], oncekiIsGunu)),
@@ -142,7 +145,7 @@ export function tasarimcilar(satirlar: readonly AsamaKullaniciOzetSatiri[]): Tas
       userId,
       adSoyad: kendi[0].adSoyad || 'Bilinmiyor',
       toplam: uye(kendi),
-      gunler: Object.fromEntries([...grupla(kendi, (s) => s.gun)].map(([gun, gundeki]) => [gun, uye(gundeki)])),
+      gunler: gunlereGore(kendi),
     }))
     .sort((a, b) => b.toplam - a.toplam)
   const kelimeler = (ad: string) => ad.trim().split(/\s+/)
