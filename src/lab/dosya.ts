@@ -17,6 +17,14 @@ export const FOTO_TURLERI = 'image/jpeg,image/png,image/gif,image/webp'
 export const stlEngeli = ({ size }: File) =>
   size > STL_EN_COK_MB * MB ? `STL dosyası ${STL_EN_COK_MB}MB üstü olamaz` : ''
 
+/** What was chosen in a file box. It is emptied, so that the same file can be chosen again. */
+export function secilenDosyalar(olay: Event): File[] {
+  const kutu = olay.target as HTMLInputElement
+  const dosyalar = [...(kutu.files ?? [])]
+  kutu.value = ''
+  return dosyalar
+}
+
 /** A size as files show it: 812 B, 3.4 KB, 12.0 MB. */
 export function boyutGoster(bayt: number): string {
   if (bayt < 1024) return `${bayt} B`
