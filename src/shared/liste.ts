@@ -113,6 +113,12 @@ export function grupla<T, K>(satirlar: readonly T[], deger: (satir: T) => K): Ma
   return gruplar
 }
 
+/** The chosen ids after a press on some of them: all join or, when all were in, leave. */
+export const secimiCevir = (secilen: readonly number[], idler: readonly number[]): number[] =>
+  idler.every((id) => secilen.includes(id))
+    ? secilen.filter((id) => !idler.includes(id))
+    : [...new Set([...secilen, ...idler])]
+
 /** The sums of several columns. */
 export const sutunToplamlari = <T, A extends keyof T>(satirlar: readonly T[], alanlar: readonly A[]) =>
   Object.fromEntries(alanlar.map((alan) => [alan, topla(satirlar, (satir) => satir[alan])])) as Record<A, number>

@@ -25,13 +25,6 @@ export interface YeniIsFormu {
   stller: File[]
 }
 
-/** The chosen ids after a press on some members: all of them join, or leave when all were in. */
-export function secimiCevir(secilen: readonly number[], uyeler: readonly OlcuListeUyesi[]): number[] {
-  const idler = uyeler.map((u) => u.id)
-  const digerleri = secilen.filter((id) => !idler.includes(id))
-  return idler.every((id) => secilen.includes(id)) ? digerleri : [...digerleri, ...idler]
-}
-
 const CENE_BASLARI: Record<Cene, string> = { ust: '1256', alt: '3478' }
 /** The members on teeth of a jaw, milk teeth among them; a whole jaw as one unit is none of its teeth. */
 export const ceneninUyeleri = (uyeler: readonly OlcuListeUyesi[], cene: Cene) =>
