@@ -119,6 +119,12 @@ export const secimiCevir = (secilen: readonly number[], idler: readonly number[]
     ? secilen.filter((id) => !idler.includes(id))
     : [...new Set([...secilen, ...idler])]
 
+/** The list with a record that was just stored at its end; a reload may have brought it already. */
+export const sonaEkle = <T extends { id: number }>(liste: readonly T[], yeni: T): T[] => [
+  ...liste.filter(({ id }) => id !== yeni.id),
+  yeni,
+]
+
 /** The sums of several columns. */
 export const sutunToplamlari = <T, A extends keyof T>(satirlar: readonly T[], alanlar: readonly A[]) =>
   Object.fromEntries(alanlar.map((alan) => [alan, topla(satirlar, (satir) => satir[alan])])) as Record<A, number>
