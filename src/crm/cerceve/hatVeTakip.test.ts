@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { kesinlesmemisTakipleri } from '../../../server/crm/sayim'
-import { ac, dinlen, girisYap, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
+import { ac, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import { bugun, gunEkle } from '../../shared/tarih'
 import { gizliTelefon, hatDurumu, type WpHealth } from './hatSagligi'
 import KesinlesmemisTakipIkon from './KesinlesmemisTakipIkon.vue'
@@ -68,8 +68,15 @@ it('lets a patient leave the list when a new follow-up day is given, and keeps w
   expect(sayfaMetni()).toMatch(/Günü geçmiş \(1\).*11\.06 · 4 gün geçti/)
   expect(sayfaMetni()).not.toContain('30 günden eski')
 
-  sozVer(benim[0].hasta.id, 5)
-  await tikla('Yenile')
+  const rozet = () => bul('Takip günü gelen kesinleşmemiş hastalar').textContent
+  expect(rozet()).toContain('1')
+  await tikla('4 gün geçti')
+  await tikla('+7g')
+  await yaz('Not', 'Haftaya arayacağım')
+  await tikla('Ekle')
+  expect(rozet()).not.toContain('1')
+  await tikla('Kapat')
+  await tikla('Takip günü gelen kesinleşmemiş hastalar')
   expect(sayfaMetni()).toContain('✓ Takip günü gelen hasta yok')
 
   await girisYap('dijital_manager')

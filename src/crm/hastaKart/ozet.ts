@@ -1,6 +1,10 @@
+import { createEventHook } from '@vueuse/core'
 import type { TakipBeyani } from '../../patient/types'
 import { grupla, sirala } from '../../shared/liste'
 import type { TedaviPlanDurumu } from '../../treatment/types'
+
+/** The patient's notes have changed, and with them perhaps who is to be asked today. */
+export const notlarDegisti = createEventHook()
 
 /** What the opener of the card knows of the patient; the rest comes with the summary. */
 export interface HastaBasligi {
