@@ -1,7 +1,6 @@
-import { paraKisa } from '../../shared/bicim'
 import type { Sutun } from '../../shared/tablo'
 import { kisaTarihSaatGoster } from '../../shared/tarih'
-import { sureYaz } from './performans'
+import { sureYaz, tutar } from './performans'
 import type { AramaSatiri, BekleyenAday, GorusmeSatiri, PlanHastasi, RandevuSatiri } from './types'
 
 const SONUCLAR: Record<number, string> = {
@@ -56,7 +55,7 @@ const planlilar = (baslik: string) =>
     sutunlar: [
       { alan: 'ad', ad: 'Ad Soyad', deger: (s) => `${s.ad} ${s.soyad}`, kalin: true },
       metin('subeAd', 'Şube'),
-      { alan: 'planTutar', ad: 'Plan Tutarı', tur: 'sayi', yaz: paraKisa, kalin: true },
+      { alan: 'planTutar', ad: 'Plan Tutarı', tur: 'sayi', yaz: tutar, kalin: true },
       tarih('planTarih', 'Tarih'),
     ],
     acilan: (s) => ({ hasta: s.hastaId }),
@@ -127,6 +126,10 @@ export const degerRengi: Record<string, string> = {
   'Olumlu Takibe': 'text-info',
   Kararsız: 'yazi-sari',
   Ulaşılmıyor: 'text-error',
+  '↑ Giden': 'text-info',
+  '↓ Gelen': 'text-success',
+  '💬↑ Giden': 'text-success',
+  '💬↓ Gelen': 'text-success',
   '✕ Cevapsız': 'text-error',
   '💬✕ Cevapsız': 'text-error',
 }

@@ -1,4 +1,4 @@
-import { sayi } from '../../shared/bicim'
+import { para, sayi } from '../../shared/bicim'
 import { sirala } from '../../shared/liste'
 import { ayAdi, ayYilGoster, gunEkle, haftaBasi, kisaGunAdi, tarihOku, type Gun } from '../../shared/tarih'
 import type { PerformansMod, SorumluPerformansi } from './types'
@@ -36,4 +36,6 @@ export const sureYaz = (saniye: unknown) => {
   if (!toplam) return '—'
   return toplam < 60 ? `${toplam}sn` : `${Math.floor(toplam / 60)}dk ${toplam % 60}sn`
 }
+/** Nothing agreed reads as a dash. */
+export const tutar = (deger: unknown) => para(sayi(deger) || null, '—')
 export const bekleyenTonu = (adet: number) => (adet > 20 ? 'error' : adet > 10 ? 'warning' : null)
