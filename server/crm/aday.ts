@@ -27,12 +27,14 @@ export function sorumluKapsami(c: Baglam, istenen: number | null): number | null
   rolGerekli(c, crmMi)
   return crmYoneticisiMi(c.get('rol')) ? istenen : c.get('kullanici').id
 }
+/** An agent sees the own candidates. */
+export const adayiGorur = (c: Baglam, { sorumluId }: AdayKaydi) =>
+  sorumluId === c.get('kullanici').id || crmYoneticisiMi(c.get('rol'))
 /** The candidate of a request. */
 export function adayGerekli(c: Baglam, depo: Depo, id: number | null): AdayKaydi {
   rolGerekli(c, crmMi)
   const aday = depo.adaylar.find((a) => a.id === id) ?? reddet(404, 'Aday hasta bulunamadı')
-  const kendi = aday.sorumluId === c.get('kullanici').id
-  return kendi || crmYoneticisiMi(c.get('rol')) ? aday : reddet(403, 'Bu aday hasta size atanmamış')
+  return adayiGorur(c, aday) ? aday : reddet(403, 'Bu aday hasta size atanmamış')
 }
 
 /** The day's leads are settled by the evening: what is still open then is explained at the end of the day. */

@@ -10,7 +10,7 @@ import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
-import { crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
+import { adayiGorur, crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { klinikHastaGerekli } from './klinikHasta'
 import { crmTakipNotlari, klinikHastalari, konusmaDk } from './sayim'
 
@@ -46,7 +46,6 @@ export function aktifHastaRoutes(depo: Depo) {
         const aday = adaylari.get(hasta.id)
         const aramalar = aday ? enYeni(aramalari.get(aday.id) ?? [], (a) => a.callDate) : []
         const notlar = enYeni(notlari.get(hasta.id) ?? [], (n) => n.createDate)
-        const adayiGorur = aday?.sorumluId === c.get('kullanici').id || crmYoneticisiMi(c.get('rol'))
         const satir: AktifHasta = {
           id: hasta.id,
           ad: hasta.ad,
@@ -58,7 +57,7 @@ export function aktifHastaRoutes(depo: Depo) {
           reklam: depo.reklamlar.find((r) => r.id === aday?.reklamId)?.ad ?? '',
           kayitTarihi: hasta.tarih,
           createDate: hasta.tarih,
-          adayHastaId: aday && adayiGorur ? aday.id : null,
+          adayHastaId: aday && adayiGorur(c, aday) ? aday.id : null,
           sonAramaTarihi: aramalar[0]?.callDate ?? null,
           sonAramaTip: aramalar[0]?.callType ?? null,
           toplamAramaDk: konusmaDk(aramalar),

@@ -11,7 +11,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import { hastaninPlanlari, planinDurumu, planYaniti } from '../treatment/planKaydi'
-import { crmMi, crmYoneticisiMi } from './aday'
+import { adayiGorur, crmMi, crmYoneticisiMi } from './aday'
 
 export const CRM_FOTO_DOSYASI = '/api/crm/hasta-foto'
 
@@ -86,7 +86,6 @@ export function klinikHastaRoutes(depo: Depo) {
       kayitlar.filter((k) => k.hastaId === hasta.id)
     const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
     const aday = depo.adaylar.find((a) => a.hastaId === hasta.id)
-    const adayiGorur = aday?.sorumluId === c.get('kullanici').id || crmYoneticisiMi(c.get('rol'))
     const borc = hastaBorcu(depo, hasta.id)
     const notlar = kendi(depo.denetimNotlari)
     const soru = acikCrmSorusu(notlar)
@@ -98,7 +97,7 @@ export function klinikHastaRoutes(depo: Depo) {
       protokolNo: hasta.protokolNo,
       sube: sube.rumuz,
       createDate: hasta.tarih,
-      adayHastaId: aday && adayiGorur ? aday.id : null,
+      adayHastaId: aday && adayiGorur(c, aday) ? aday.id : null,
       fotoList: enYeni(kendi(depo.fotolar), (f) => f.createDate).map(({ id, path, ad }) => ({ id, path, ad })),
       finansal: { anlasmaToplam: borc.toplamBorc, odenenToplam: borc.toplamOdeme, kalan: borc.kalan },
       planlar: enYeni(hastaninPlanlari(depo, hasta.id), (p) => planTarihi(p) ?? '').map((p) => planOzeti(depo, p)),
