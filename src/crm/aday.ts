@@ -1,3 +1,5 @@
+import { sayi } from '../shared/bicim'
+
 /** What became of a candidate so far. Screens word the codes their own way; these are the candidate card's labels. */
 export const ADAY_DURUMLARI = {
   0: { ad: 'Aranmayan', renk: '#94a3b8' },
@@ -38,6 +40,16 @@ export const GORUSME_SONUCLARI = [
   { kod: 2, secim: 'OLUMSUZ', ad: 'Olumsuz', renk: '#ef4444' },
   { kod: 4, secim: 'KAPSAM DIŞI', ad: 'Kapsam Dışı', renk: '#8b5cf6' },
 ] as const
+/** The results in the short words of the lists behind the agents' figures. */
+export const KISA_SONUC_ADLARI: Record<number, string> = {
+  1: 'Ulaşılmıyor',
+  2: 'Olumsuz',
+  3: 'Olumlu Takibe',
+  4: 'Yanlış No',
+  10: 'Randevu',
+  12: 'Fiyat Araş.',
+  13: 'Kararsız',
+}
 export type GorusmeSonucu = (typeof GORUSME_SONUCLARI)[number]['kod'] | 12
 
 /** Why a lead ended. Doubtful reasons (`gecerli` false) don't really end one. */
@@ -77,6 +89,11 @@ export type CallType = keyof typeof CAGRI_TIPLERI
 export const cevapsizMi = (tip: string) => tip === 'MISSED' || tip === 'WA_MISSED'
 /** An answered call of at least this many seconds counts as a conversation. */
 export const KONUSMA_SN = 4
+/** 45sn, 2dk 5sn */
+export function cagriSuresi(saniye: unknown): string {
+  const toplam = Math.round(sayi(saniye))
+  return toplam < 60 ? `${toplam}sn` : `${Math.floor(toplam / 60)}dk ${toplam % 60}sn`
+}
 
 export type SablonTipi = 'CHAT' | 'GORUSME_NOT'
 

@@ -1,7 +1,6 @@
-import { sayi } from '../../shared/bicim'
 import { grupla, topla } from '../../shared/liste'
 import { gunAyGoster, saatGoster, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
-import { olumsuzAdi } from '../aday'
+import { KISA_SONUC_ADLARI, olumsuzAdi } from '../aday'
 import { tutar } from './karne'
 import type { PerformansKategori } from './kategori'
 import type { DetayDonemi, PerformansDetay } from './types'
@@ -9,7 +8,7 @@ import type { DetayDonemi, PerformansDetay } from './types'
 const bul = (tablo: Record<string | number, string>, kod: unknown): string | undefined =>
   Object.hasOwn(tablo, String(kod)) ? tablo[String(kod)] : undefined
 
-/** This list names status and result shorter than the candidate's card does. */
+/** This list names the status shorter than the candidate's card does. */
 const HASTA_DURUMLARI = {
   0: 'Aranmayan',
   1: 'Anlaşıldı',
@@ -24,16 +23,7 @@ const HASTA_DURUMLARI = {
 }
 export const hastaDurumAdi = (kod: number | null | undefined) =>
   kod == null ? '—' : (bul(HASTA_DURUMLARI, kod) ?? `?${kod}`)
-const SONUCLAR = {
-  1: 'Ulaşılmıyor',
-  2: 'Olumsuz',
-  3: 'Olumlu Takibe',
-  4: 'Yanlış No',
-  10: 'Randevu',
-  12: 'Fiyat Araş.',
-  13: 'Kararsız',
-}
-export const sonucAdi = (kod: number | null | undefined) => bul(SONUCLAR, kod) ?? '—'
+export const sonucAdi = (kod: number | null | undefined) => bul(KISA_SONUC_ADLARI, kod) ?? '—'
 export const olumsuzSonuc = (kod: unknown) => kod === 2 || kod === 4
 const GELIS_TURLERI = {
   DEVRALINAN: '🔄 WP-Devir',
@@ -57,11 +47,6 @@ const ARAMA_TURLERI = {
 }
 const GELISLER = { R: 'Geldi', A: 'Gelmedi', B: 'Bekliyor' }
 
-/** 2dk 5sn, 45sn */
-export function sureYaz(saniye: unknown) {
-  const toplam = Math.round(sayi(saniye))
-  return toplam < 60 ? `${toplam}sn` : `${Math.floor(toplam / 60)}dk ${toplam % 60}sn`
-}
 export const donemYaz = (donem: DetayDonemi) => {
   const [bas, bit] = 'tarih' in donem ? [donem.tarih, donem.tarih] : [donem.basTar, donem.bitTar]
   return bas === bit ? tarihGoster(bas) : `${tarihGoster(bas)} – ${tarihGoster(bit)}`

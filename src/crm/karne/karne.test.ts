@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { BOS_LISTE, calismisMi, enIyi, gununSayilari, karneSatirlari, karneSirala, oranTonu, tutar } from './karne'
-import { cipSayilari, aramaGrupla, detayMetni, sureYaz, type DetaySatir } from './detay'
+import { cagriSuresi } from '../aday'
+import { cipSayilari, aramaGrupla, detayMetni, type DetaySatir } from './detay'
 import { komutaSatiri, komutaSirala } from './komuta'
 import { dilimi, isisi, panoSirala } from './pano'
 import type { TempoSatir } from '../tempo/tempo'
@@ -65,7 +66,7 @@ test.each([
 
 test('figures read as the tables write them', () => {
   expect([0, null, 1234.5].map(tutar)).toEqual(['0', '0', '1.235₺'])
-  expect([0, 45, 59.6, 125].map(sureYaz)).toEqual(['0sn', '45sn', '1dk 0sn', '2dk 5sn'])
+  expect([0, 45, 59.6, 125].map(cagriSuresi)).toEqual(['0sn', '45sn', '1dk 0sn', '2dk 5sn'])
 })
 
 /** Column by the name of its figure: what it says, the line below, and its colour. */

@@ -1,17 +1,9 @@
 import type { Sutun } from '../../shared/tablo'
 import { kisaTarihSaatGoster } from '../../shared/tarih'
+import { KISA_SONUC_ADLARI } from '../aday'
 import { sureYaz, tutar } from './performans'
 import type { AramaSatiri, BekleyenAday, GorusmeSatiri, PlanHastasi, RandevuSatiri } from './types'
 
-const SONUCLAR: Record<number, string> = {
-  1: 'Ulaşılmıyor',
-  2: 'Olumsuz',
-  3: 'Olumlu Takibe',
-  4: 'Yanlış No',
-  10: 'Randevu',
-  12: 'Fiyat Araş.',
-  13: 'Kararsız',
-}
 const CAGRILAR: Record<string, string> = {
   OUTGOING: '↑ Giden',
   INCOMING: '↓ Gelen',
@@ -82,7 +74,7 @@ export const LISTELER = {
       tarih('tarih', 'Tarih'),
       hasta('Hasta'),
       metin('hastaTel', 'Telefon'),
-      { alan: 'durumu', ad: 'Sonuç', yaz: (kod) => SONUCLAR[Number(kod)] ?? String(kod) },
+      { alan: 'durumu', ad: 'Sonuç', yaz: (kod) => KISA_SONUC_ADLARI[Number(kod)] ?? String(kod) },
       { alan: 'icerik', ad: 'Not', uzun: true },
     ],
   }),

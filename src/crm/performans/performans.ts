@@ -1,6 +1,7 @@
 import { para, sayi } from '../../shared/bicim'
 import { sirala } from '../../shared/liste'
 import { ayAdi, ayYilGoster, gunEkle, haftaBasi, kisaGunAdi, tarihOku, type Gun } from '../../shared/tarih'
+import { cagriSuresi } from '../aday'
 import type { PerformansMod, SorumluPerformansi } from './types'
 
 export const MODLAR: { deger: PerformansMod; ad: string }[] = [
@@ -31,11 +32,7 @@ export const gorunenler = (sorumlular: readonly SorumluPerformansi[], yonetici: 
     'azalan',
   )
 /** 59sn, 1dk 1sn; nothing said reads as a dash. */
-export const sureYaz = (saniye: unknown) => {
-  const toplam = Math.round(sayi(saniye))
-  if (!toplam) return '—'
-  return toplam < 60 ? `${toplam}sn` : `${Math.floor(toplam / 60)}dk ${toplam % 60}sn`
-}
+export const sureYaz = (saniye: unknown) => (sayi(saniye) ? cagriSuresi(saniye) : '—')
 /** Nothing agreed reads as a dash. */
 export const tutar = (deger: unknown) => para(sayi(deger) || null, '—')
 export const bekleyenTonu = (adet: number) => (adet > 20 ? 'error' : adet > 10 ? 'warning' : null)
