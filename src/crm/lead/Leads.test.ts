@@ -175,3 +175,21 @@ it('takes the link to the open address once more: its filter, and the newest lea
   expect(istekSayisi('leads')).toBe(once + 1)
   expect(kayitSayisi()).toBe(suzulen)
 })
+
+it('moves a lead on although its card was closed before the note was stored', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads?durum=5')
+  const id = (satirlar()[0] as HTMLElement).dataset.kayit
+  satirlar()[0].querySelector<HTMLElement>('td.ad button')!.click()
+  await dinlen()
+  await sec('Görüşme sonucu', 'KAPSAM DIŞI')
+  await yaz('Görüşme notu', 'Başka il için soruyor')
+  let birak = () => {}
+  sunucu.araya('gorusme-not', { bekle: new Promise<void>((coz) => (birak = coz)) })
+  const ekle = [...document.querySelectorAll<HTMLElement>('[aria-labelledby=gorusme-sonucu] button')]
+  ekle.find((dugme) => dugme.textContent === '+ Ekle')!.click()
+  bul('Kapat').click()
+  birak()
+  await dinlen()
+  expect(satirlar().some((s) => (s as HTMLElement).dataset.kayit === id)).toBe(false)
+})
