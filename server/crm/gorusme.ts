@@ -38,9 +38,10 @@ export function gorusmeRoutes(depo: Depo) {
       .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
 
     const gunun = grupla(depo.aramaKayitlari, (a) => `${a.adayId} ${a.callDate.slice(0, 10)}`)
+    const planlar = new Map(depo.followuplar.filter((f) => f.status === 0).map((f) => [f.adayId, f]))
     function satir(not: GorusmeNotKaydi): GorusmeRaporSatir {
       const aday = adaylar.get(not.adayId)!
-      const plan = depo.followuplar.find((f) => f.adayId === aday.id && f.status === 0)
+      const plan = planlar.get(aday.id)
       return {
         id: not.id,
         hastaId: aday.id,

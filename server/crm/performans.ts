@@ -12,7 +12,7 @@ import type {
 import { grupla, topla } from '../../src/shared/liste'
 import { ayBasi, aySonu, gunEkle, haftaBasi } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { aralikta, govdeOku, gun, rakam, type Aralik, type Govde } from '../girdi'
+import { govdeOku, gun, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -22,6 +22,7 @@ import {
   aramalar,
   donusenler,
   gelisler,
+  gonderilenMesajlar,
   gorusmeler,
   havuz,
   konusmaDk,
@@ -42,15 +43,13 @@ function donemOku({ mod, donem }: Govde): Aralik {
 
 /** All the records that a period's figures of some agents are made of. */
 function donemIsleri(depo: Depo, kapsam: Kapsam) {
-  const { sorumluId, aralik } = kapsam
-  const kendi = (id: number | null) => sorumluId == null || id === sorumluId
   return {
     yeni: gelisler(depo, kapsam, ['GELEN_DATA']),
     atanan: gelisler(depo, kapsam, ['MANUEL_ATAMA', 'DEVIR_GELEN']),
     notlar: gorusmeler(depo, kapsam),
     randevular: verilenRandevular(depo, kapsam),
     donusenler: donusenler(depo, kapsam),
-    mesajlar: depo.chatMesajlari.filter((m) => m.mesajType === 1 && kendi(m.userId) && aralikta(m.createDate, aralik)),
+    mesajlar: gonderilenMesajlar(depo, kapsam),
     onaylilar: planlar(depo, kapsam, 'O'),
     kesinlesmemisler: planlar(depo, kapsam, 'K'),
   }

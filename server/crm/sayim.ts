@@ -36,6 +36,12 @@ export function gorusmeler(depo: Depo, { sorumluId, aralik }: Kapsam) {
   return depo.gorusmeNotlari.filter((n) => kendi(n.userId) && aralikta(n.createDate, aralik))
 }
 
+/** WhatsApp messages that the agent sent. */
+export function gonderilenMesajlar(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  return depo.chatMesajlari.filter((m) => m.mesajType === 1 && kendi(m.userId) && aralikta(m.createDate, aralik))
+}
+
 /** Results that end a lead. */
 export const olumsuzMu = ({ durumu }: { durumu: number }) => durumu === 2 || durumu === 4
 /** Finds the call behind a note: the longest one with the candidate on that day. */
