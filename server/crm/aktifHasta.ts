@@ -1,9 +1,11 @@
 import { Hono } from 'hono'
 import { satiraYaz } from '../../src/crm/klinik/anket'
-import type { AktifHasta, AnketDetayi, AnketGonderimi, LinkTipi, SubeOzetSatir } from '../../src/crm/klinik/types'
+import type { AktifHasta, AnketDetayi, AnketGonderimi, SubeOzetSatir } from '../../src/crm/klinik/types'
+import type { LinkTipi } from '../../src/followup/anket'
 import { grupla, sirala, topla } from '../../src/shared/liste'
-import { bugun, gunMetni, simdiMetni } from '../../src/shared/tarih'
-import { planAnketMetni, type PlanAnketKaydi } from '../followup/anket'
+import { bugun, gunMetni } from '../../src/shared/tarih'
+import { planAnketMetni } from '../followup/anket'
+import { anketMesajiYaz, crmGonderimi, gonderildiMi } from '../followup/anketKaydi'
 import { alanOku, aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -15,9 +17,11 @@ import { klinikHastaGerekli } from './klinikHasta'
 import { crmTakipNotlari, klinikHastalari, konusmaDk } from './sayim'
 
 const enYeni = <T>(kayitlar: readonly T[], an: (k: T) => string) => sirala(kayitlar, an, 'azalan', { metin: 'duz' })
-const anketleri = (depo: Depo, hastaId: number): PlanAnketKaydi[] =>
+const anketleri = (depo: Depo, hastaId: number): AnketGonderimi[] =>
   enYeni(
-    depo.planAnketleri.filter((a) => a.hastaId === hastaId),
+    depo.anketMesajlari
+      .filter((m) => m.hastaId === hastaId && m.segment === 'KESIN' && gonderildiMi(m))
+      .map(crmGonderimi),
     (a) => a.gonderimTarih,
   )
 const telUygun = ({ telefon }: HastaKaydi) => /^05\d{9}$/.test(telefon)
@@ -150,7 +154,7 @@ export function aktifHastaRoutes(depo: Depo) {
       telefon: hasta.telefon,
       anketMetin: planAnketMetni('anket', hasta.ad, kok(c)),
       bilgiMetin: planAnketMetni('bilgi', hasta.ad, kok(c)),
-      gecmis: anketleri(depo, hasta.id).map(({ id: _, hastaId: __, ...gonderim }): AnketGonderimi => gonderim),
+      gecmis: anketleri(depo, hasta.id),
     }
     return c.json(yanit)
   })
@@ -160,24 +164,19 @@ export function aktifHastaRoutes(depo: Depo) {
     const linkTipi = metin(govde.linkTipi) as LinkTipi
     if (linkTipi !== 'anket' && linkTipi !== 'bilgi') return reddet(400, 'Anket tipi geçersiz')
     if (!telUygun(hasta)) reddet(400, "Telefon numarası SMS'e uygun değil.")
-    kararsizPlani(depo, hasta.id)
+    const plan = kararsizPlani(depo, hasta.id)
     if (anketleri(depo, hasta.id).some((a) => gunMetni(a.gonderimTarih) === bugun()))
       reddet(409, 'Bu hastaya bugün anket gönderildi — aynı gün ikinci gönderim yapılamaz.')
-    const gonderim: PlanAnketKaydi = {
-      id: depo.yeniId(),
+    const { gonderimTarih, mesajTip } = anketMesajiYaz(depo, {
       hastaId: hasta.id,
-      gonderimTarih: simdiMetni(),
+      segment: 'KESIN',
+      mesajNo: 1 + anketleri(depo, hasta.id).length,
       mesajTip: linkTipi === 'bilgi' ? 'BILGI' : 'ANKET',
-      kaynak: 'MANUEL',
+      kategori: plan.klinikTakipDurumu,
+      anchorTarih: plan.onGorusmeTarih,
       mesajMetni: planAnketMetni(linkTipi, hasta.ad, kok(c)),
-      cevapTarih: null,
-      cevapTip: null,
-      cevapSecenekler: null,
-      cevapDiger: null,
-      cevapGenel: null,
-    }
-    depo.planAnketleri.push(gonderim)
-    return c.json({ gonderimTarih: gonderim.gonderimTarih, mesajTip: gonderim.mesajTip })
+    })
+    return c.json({ gonderimTarih, mesajTip })
   })
   return app
 }

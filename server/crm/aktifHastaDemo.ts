@@ -1,28 +1,39 @@
-import type { AnketCevabi, AnketGonderimi } from '../../src/crm/klinik/types'
+import type { AnketGonderimi } from '../../src/crm/klinik/types'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { planAnketMetni } from '../followup/anket'
+import { anketMesajiYaz, bosCevap, type AnketCevapKaydi } from '../followup/anketKaydi'
 import type { Depo } from '../store'
 import { klinikHastalari, planGunu } from './sayim'
 
-type Durum = Pick<AnketGonderimi, 'mesajTip' | 'kaynak'> & Partial<AnketCevabi> & { gunOnce: number }
-const cevap = (cevapTip: number, cevapSecenekler: string, ek: Partial<AnketCevabi> = {}) => ({
-  cevapTip,
-  cevapSecenekler,
-  ...ek,
-})
+type Cevap = Pick<AnketCevapKaydi, 'tip' | 'secenekler'> & Partial<AnketCevapKaydi>
+type Durum = Pick<AnketGonderimi, 'mesajTip' | 'kaynak'> & { gunOnce: number; cevap?: Cevap }
 /** What the messages to the undecided have come to; nothing for those who got none. */
 const ANKETLER: Durum[][] = [
-  [{ mesajTip: 'ANKET', kaynak: 'MANUEL', gunOnce: 3, ...cevap(1, '1,6,2', { cevapGenel: 'Taksit olursa gelirim.' }) }],
+  [
+    {
+      mesajTip: 'ANKET',
+      kaynak: 'MANUEL',
+      gunOnce: 3,
+      cevap: { tip: 1, secenekler: '1,6,2', genel: 'Taksit olursa gelirim.' },
+    },
+  ],
   [],
   [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 2 }],
   [
-    { mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 1, ...cevap(3, '1, 2') },
+    { mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 1, cevap: { tip: 3, secenekler: '1, 2' } },
     { mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 9 },
   ],
   [{ mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 0 }],
-  [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 4, ...cevap(-1, '') }],
+  [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 4, cevap: { tip: -1, secenekler: '' } }],
   [],
-  [{ mesajTip: 'ANKET', kaynak: 'MANUEL', gunOnce: 5, ...cevap(1, '8', { cevapDiger: 'Yurt dışına taşınıyorum' }) }],
+  [
+    {
+      mesajTip: 'ANKET',
+      kaynak: 'MANUEL',
+      gunOnce: 5,
+      cevap: { tip: 1, secenekler: '8', diger: 'Yurt dışına taşınıyorum' },
+    },
+  ],
 ]
 
 /** The undecided patients, the latest first, in every state that the call centre's follow-up knows. */
@@ -38,22 +49,21 @@ export function aktifHastaDemo(depo: Depo) {
     if (i % 4 === 2) plan.crmManagerNot = 'İndirim için müdürle görüşülsün, haftaya sonucu yazın.'
     // A landline takes no messages.
     if (i === 6) hasta.telefon = '02125550199'
-    for (const { gunOnce, mesajTip, kaynak, ...cevabi } of ANKETLER[i % ANKETLER.length]) {
+    for (const { gunOnce, mesajTip, kaynak, cevap = null } of ANKETLER[i % ANKETLER.length]) {
       const gun = gunEkle(bugun(), -gunOnce)
       const tip = mesajTip === 'BILGI' ? 'bilgi' : 'anket'
-      depo.planAnketleri.push({
-        id: depo.yeniId(),
+      const gonderimTarih = gunOnce ? `${gun} 11:05:00` : simdiMetni()
+      anketMesajiYaz(depo, {
         hastaId: hasta.id,
-        gonderimTarih: gunOnce ? `${gun} 11:05:00` : simdiMetni(),
+        segment: 'KESIN',
+        mesajNo: 1,
         mesajTip,
         kaynak,
+        kategori: plan.klinikTakipDurumu,
+        anchorTarih: planGunu(plan),
+        gonderimTarih,
         mesajMetni: planAnketMetni(tip, hasta.ad, 'https://velmer.example'),
-        cevapTarih: cevabi.cevapTip === undefined ? null : `${gun} 19:40:00`,
-        cevapTip: null,
-        cevapSecenekler: null,
-        cevapDiger: null,
-        cevapGenel: null,
-        ...cevabi,
+        cevap: cevap && { ...bosCevap(), tarih: `${gun} 19:40:00`, ...cevap },
       })
     }
   }

@@ -1,25 +1,11 @@
 import { Hono } from 'hono'
 import { html } from 'hono/html'
-import { ANKET_NEDENLERI, ANKET_NIYETLERI } from '../../src/crm/klinik/anket'
-import type { AnketGonderimi, LinkTipi } from '../../src/crm/klinik/types'
-import type { AnketSatiri } from '../../src/followup/types'
-import { bugun, gunEkle } from '../../src/shared/tarih'
+import { ANKET_NEDENLERI, ANKET_NIYETLERI, type LinkTipi } from '../../src/followup/anket'
 import type { Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { duzSayfa } from '../payments/sayfa'
-import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-
-/** A survey message that was sent to a patient, or will be. */
-export interface AnketKaydi extends AnketSatiri {
-  hastaId: number
-}
-
-/** A message to a patient who has not decided on a plan yet, with the answer. */
-export interface PlanAnketKaydi extends AnketGonderimi {
-  id: number
-  hastaId: number
-}
+import { surecSatiri } from './anketKaydi'
 
 const SORULAR: Record<LinkTipi, { sms: string; baslik: string; secenekler: Record<number, string> }> = {
   anket: {
@@ -65,43 +51,8 @@ export function anketRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/v2/htb/anket-oto/hasta-surec/:id', (c) => {
     const { id } = hastaGerekli(c, depo)
-    return c.json({ satirlar: depo.anketler.filter((a) => a.hastaId === id).map(({ hastaId: _, ...satir }) => satir) })
+    const mesajlar = depo.anketMesajlari.filter((m) => m.hastaId === id && !m.islenmedi)
+    return c.json(mesajlar.map(surecSatiri))
   })
   return app
-}
-
-/** Every third patient with a treatment gets surveys. */
-export function anketDemo(depo: Depo, r: Rastgele) {
-  const hastaIdler = [...new Set(depo.tedaviler.map((t) => t.hastaId))]
-  hastaIdler.forEach((hastaId, i) => {
-    if (i % 3) return
-    const nps = r.arasi(5, 10)
-    const satir = { hastaId, nps: null, cevapDurum: null, cevapTarih: null, cevapYorum: null }
-    depo.anketler.push(
-      {
-        ...satir,
-        katman: 'A',
-        label: 'Hoş geldiniz',
-        mesajDurum: 'GONDERILDI',
-        tarih: gunEkle(bugun(), -40),
-        cevapDurum: r.arasi(1, 3),
-        cevapTarih: gunEkle(bugun(), -39),
-      },
-      {
-        ...satir,
-        katman: 'B',
-        label: 'Tedaviniz nasıl gidiyor?',
-        mesajDurum: 'GONDERILDI',
-        tarih: gunEkle(bugun(), -12),
-      },
-      {
-        ...satir,
-        katman: 'C',
-        label: 'Bizi tavsiye eder misiniz?',
-        mesajDurum: i % 2 ? 'GONDERILDI' : 'BEKLIYOR',
-        tarih: gunEkle(bugun(), i % 2 ? -3 : 20),
-        ...(i % 2 && { nps, cevapTarih: gunEkle(bugun(), -2), cevapYorum: 'Ekip çok ilgiliydi.' }),
-      },
-    )
-  })
 }

@@ -1,19 +1,22 @@
 import type { HtbGorev } from '../../src/followup/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { anketDemo, type AnketKaydi, type PlanAnketKaydi } from './anket'
+import { anketDemo } from './anketDemo'
+import type { AnketMesajKaydi } from './anketKaydi'
 import type { BitimKaydi } from './bitim'
 import { bitimDemo } from './bitimDemo'
 import { gorevDemo } from './gorev'
+import { notDemo } from './notDemo'
 
 export function followupTablolari() {
   return {
     bitimler: [] as BitimKaydi[],
     /** Branches whose doctors can neither give nor move promises. */
     bitimKilitliSubeIdler: [] as number[],
-    anketler: [] as AnketKaydi[],
-    planAnketleri: [] as PlanAnketKaydi[],
+    anketMesajlari: [] as AnketMesajKaydi[],
     htbGorevler: [] as HtbGorev[],
+    /** To whom a branch's notes for its clinic supervisors go. */
+    subeKlinikSorumlulari: [] as { id: number; subeId: number; kullaniciId: number }[],
   }
 }
 
@@ -21,4 +24,5 @@ export function followupDemo(depo: Depo, r: Rastgele) {
   bitimDemo(depo)
   anketDemo(depo, r)
   gorevDemo(depo)
+  notDemo(depo)
 }

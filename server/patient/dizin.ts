@@ -13,6 +13,9 @@ const TABLOLAR = [
   'surecGunlukleri',
   'implantEslesmeler',
   'olculer',
+  'anketMesajlari',
+  'htbGorevler',
+  'bitimler',
 ] as const
 
 /**

@@ -281,8 +281,7 @@ function kopyayiKapat(
     depo.fotolar,
     depo.surecGunlukleri,
     depo.bitimler,
-    depo.anketler,
-    depo.planAnketleri,
+    depo.anketMesajlari,
     depo.bildirimler,
   ]
   for (const tablo of tablolar) for (const kayit of tablo) if (kayit.hastaId === kopya.id) kayit.hastaId = hastaId

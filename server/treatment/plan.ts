@@ -243,7 +243,12 @@ export function planRoutes(depo: Depo) {
     const { plan } = planGerekli(c, depo)
     const not = gorusmeNotuGerekli((await govdeOku(c)).gorusmeNot)
     if (plan.durum !== 'O') reddet(409, 'Bu plan onaylı değil.')
-    Object.assign(plan, { detayList: tedavileriKaldir(depo, plan), durum: 'K', onaylamaTarih: null })
+    const geriCekme = {
+      tarih: simdiMetni(),
+      kullaniciId: c.get('kullanici').id,
+      eskiOnaylamaTarih: plan.onaylamaTarih,
+    }
+    Object.assign(plan, { detayList: tedavileriKaldir(depo, plan), durum: 'K', onaylamaTarih: null, geriCekme })
     notEkle(c, plan, not, 'KESINLESMEMIS')
     gunluk(c, plan, 'PLAN_GERI_CEKILDI')
     return c.json({})

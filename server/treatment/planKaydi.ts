@@ -43,7 +43,8 @@ export function planGerekli(c: Baglam, depo: Depo) {
 
 /** The plan as the screens read it. */
 export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
-  const { hastaId, crmTakipDurumu, crmTakipNot, crmManagerNot, ...alanlar } = plan
+  const { hastaId, crmTakipDurumu, crmTakipNot, crmManagerNot, htbTakipDurumu, htbTakipNot, geriCekme, ...alanlar } =
+    plan
   const kalemler = planKalemleri(depo, plan)
   return {
     ...alanlar,

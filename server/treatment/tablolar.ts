@@ -1,3 +1,4 @@
+import type { HtbTakipDurumu } from '../../src/followup/takip'
 import type {
   DoktorIslemTur,
   ImplantHastaDurum,
@@ -27,6 +28,11 @@ export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMik
   crmTakipDurumu?: number | null
   crmTakipNot?: string | null
   crmManagerNot?: string | null
+  /** The follow-up unit's decision on an unconfirmed plan. */
+  htbTakipDurumu?: HtbTakipDurumu | null
+  htbTakipNot?: string | null
+  /** When and by whom the approved plan was made unconfirmed again. */
+  geriCekme?: { tarih: string; kullaniciId: number; eskiOnaylamaTarih: string | null } | null
 }
 /** An approved plan's line: a treatment has all that a line has, and its progress. */
 export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi {

@@ -1,3 +1,5 @@
+import type { AnketMesajDurumu } from './anket'
+
 export type BitimDurumu = 'ACIK' | 'GERCEKLESTI' | 'IPTAL'
 export type BitimKaynagi = 'TEDAVI_BITTI' | 'OLCU_TAKILDI' | 'MANUEL'
 
@@ -32,8 +34,10 @@ export interface Bitim {
 export interface AnketSatiri {
   katman: string
   label: string
-  mesajDurum: 'GONDERILDI' | 'BEKLIYOR' | 'IPTAL' | 'DURDU'
+  mesajDurum: AnketMesajDurumu
   tarih: string
+  /** The text as sent; a waiting message has none yet. */
+  mesajMetni: string | null
   nps: number | null
   cevapDurum: number | null
   cevapTarih: string | null

@@ -76,7 +76,7 @@ async function kararsizlar() {
   await tikla('Kesinleşmemişler')
   const liste = klinikHastalari(sunucu.depo, { sorumluId: null, aralik: DONEM }).filter((h) => h.tip === 'K')
   const gitmeyen = liste.find(
-    ({ hasta }) => hasta.telefon.startsWith('05') && !sunucu.depo.planAnketleri.some((a) => a.hastaId === hasta.id),
+    ({ hasta }) => hasta.telefon.startsWith('05') && !sunucu.depo.anketMesajlari.some((a) => a.hastaId === hasta.id),
   )!
   await yaz('Hasta filtresi', gitmeyen.hasta.telefon)
   return { ...sunucu, liste, hasta: gitmeyen.hasta, plan: gitmeyen.kararsiz! }
@@ -117,7 +117,7 @@ it('sends one message a day, also when the answer gets lost', async () => {
   expect(sayfaMetni()).toContain('Anket SMS ile gönderildi.')
   expect(sayfaMetni()).toContain('aynı gün ikinci gönderim yapılamaz')
   expect(bul<HTMLButtonElement>('📨 Gönder', '[role=dialog] button').disabled).toBe(true)
-  expect(depo.planAnketleri.filter((a) => a.hastaId === hasta.id)).toMatchObject([{ mesajTip: 'BILGI' }])
+  expect(depo.anketMesajlari.filter((a) => a.hastaId === hasta.id)).toMatchObject([{ mesajTip: 'BILGI' }])
   await tikla('Vazgeç')
   expect(document.querySelector('tbody')!.textContent).toContain('15.06.26 · Bilgi')
   const gonder = (hastaId: number) => post('aktif-hasta/anket-gonder', { hastaId, linkTipi: 'anket' })

@@ -1,32 +1,11 @@
+import { secenekAdlari } from '../../followup/anket'
 import type { AktifHasta, AnketCevabi, AnketGonderimi } from './types'
 
-/** Why a patient has not decided yet. */
-export const ANKET_NEDENLERI = {
-  1: 'Fiyat yüksek',
-  2: 'Erteliyor',
-  3: 'Hekim',
-  4: 'Klinik ortamı',
-  5: 'Süreç bilgisi',
-  6: 'Ödeme seçeneği',
-  7: 'Ulaşım',
-  8: 'Diğer',
-  9: 'Hijyen',
-}
-/** What a patient asks for on the information page. */
-export const ANKET_NIYETLERI = {
-  1: '📞 Beni arayın',
-  2: '🦷 Randevu istiyorum',
-  3: '💰 Ödeme/taksit öğrenmek',
-  4: '🤔 Henüz düşünüyor',
-}
 const RANDEVU_ALDI = -1
-const BILGI_CEVABI = 3
 
 export function cevapEtiketleri({ cevapTip, cevapSecenekler }: Pick<AnketCevabi, 'cevapTip' | 'cevapSecenekler'>) {
   if (cevapTip === RANDEVU_ALDI) return ['🦷 Randevu aldı']
-  const adlar: Record<string, string> = cevapTip === BILGI_CEVABI ? ANKET_NIYETLERI : ANKET_NEDENLERI
-  const kodlar = (cevapSecenekler ?? '').split(',').map((kod) => kod.trim())
-  return kodlar.filter(Boolean).map((kod) => adlar[kod] ?? `Seçenek ${kod}`)
+  return secenekAdlari(cevapSecenekler, cevapTip)
 }
 
 /** The last answer as a row of the list carries it. */

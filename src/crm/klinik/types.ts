@@ -21,7 +21,6 @@ export interface AnketGonderimi extends AnketCevabi {
   kaynak: 'OTO' | 'MANUEL'
   mesajMetni: string
 }
-export type LinkTipi = 'anket' | 'bilgi'
 export interface AnketDetayi {
   telUygun: boolean
   telefon: string

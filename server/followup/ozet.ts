@@ -1,0 +1,100 @@
+import { gorevOzeti } from '../../src/followup/gorev'
+import { mesajKatmani, type AnketCevapDurumu } from '../../src/followup/anket'
+import { notOzeti, type NotOzeti } from '../../src/followup/notlar'
+import type { PlanTakibi, TedaviGrubu } from '../../src/followup/takip'
+import { grupla, topla } from '../../src/shared/liste'
+import { doktorAdi } from '../cekirdek'
+import { kullaniciAdi } from '../kimlik'
+import { denetimNotYaniti } from '../patient/denetim'
+import type { HastaKaydi } from '../patient/tablolar'
+import type { Depo } from '../store'
+import { planinDurumu, planKalemleri } from '../treatment/planKaydi'
+import type { PlanKaydi } from '../treatment/tablolar'
+import { gonderildiMi, sorunMu } from './anketKaydi'
+
+/*
+ * What the follow-up unit's lists show of one patient. Each screen takes its figures from here, so that they agree. The
+ * store given may be the patient's own (`hastaDepolari`), which makes long lists quick.
+ */
+
+export const hastaNotOzeti = (depo: Depo, hastaId: number): NotOzeti =>
+  notOzeti(depo.denetimNotlari.filter((n) => n.hastaId === hastaId).map((n) => denetimNotYaniti(depo, n)))
+
+export function hastaGorevOzeti(depo: Depo, hastaId: number) {
+  const { acik, biten, enYakin } = gorevOzeti(
+    hastaId,
+    depo.htbGorevler.filter((g) => g.hastaId === hastaId),
+  )
+  return { acikGorevSayisi: acik, bitenGorevSayisi: biten, enYakinHedef: enYakin }
+}
+
+/** How far the approved patients' stream has come with a patient, and how he feels by his latest answer. */
+export function onayliAnketOzeti(depo: Depo, hastaId: number) {
+  const gidenler = depo.anketMesajlari.filter((m) => m.hastaId === hastaId && m.segment === 'ONAYLI' && gonderildiMi(m))
+  const katmandan = (katman: string) => gidenler.filter((m) => mesajKatmani(m.mesajNo) === katman).length
+  const cevaplar = gidenler.flatMap((m) => m.cevap ?? []).sort((a, b) => a.tarih.localeCompare(b.tarih))
+  return {
+    anketA: katmandan('A') > 0,
+    anketBTur: katmandan('B'),
+    anketC: katmandan('C') > 0,
+    anketCevapDurum: (cevaplar.findLast((cevap) => cevap.durum)?.durum ?? null) as AnketCevapDurumu | null,
+    anketSorun: !!cevaplar.length && sorunMu(cevaplar.at(-1)!),
+  }
+}
+
+/** The same of the stream of those who have not decided. */
+export function kesinAnketOzeti(depo: Depo, hastaId: number) {
+  const mesajlar = depo.anketMesajlari.filter((m) => m.hastaId === hastaId && m.segment === 'KESIN' && !m.islenmedi)
+  const bekleyenler = mesajlar.filter((m) => m.durum === 'BEKLIYOR').map((m) => m.planlananTarih)
+  const gidenler = mesajlar.filter(gonderildiMi)
+  return {
+    anketVar: gidenler.length + bekleyenler.length > 0,
+    anketGonderildi: gidenler.length > 0,
+    anketBekliyor: bekleyenler.length > 0,
+    anketBekleyenTarih: bekleyenler.sort().at(0) ?? null,
+    anketCevap: gidenler.some((m) => m.cevap),
+  }
+}
+
+/** How the treatment groups are named in the lists; any other is "Diğer". */
+const GRUP_ADLARI: Record<number, string> = { 1: 'İmp', 2: 'Orto', 3: 'Zirk' }
+/** A plan's treatments in short. The unit price is told where all of a group cost the same. */
+export function planOzeti(depo: Depo, plan: PlanKaydi) {
+  const kalemler = planKalemleri(depo, plan).map((k) => ({
+    ucret: k.ucret,
+    tur: depo.tedaviTurler.find((t) => t.id === k.tedaviTurId),
+  }))
+  const turler = grupla(kalemler, (k) => k.tur?.ad ?? 'Diğer')
+  const gruplar = grupla(kalemler, (k) => GRUP_ADLARI[k.tur?.groupTip ?? -1] ?? 'Diğer')
+  return {
+    tutar: topla(kalemler, (k) => k.ucret),
+    tedaviOzet: [...turler].map(([ad, { length }]) => `${length} ${ad}`).join(', '),
+    gruplar: [...gruplar].map(([ad, grup]): TedaviGrubu => ({
+      ad,
+      adet: grup.length,
+      birimFiyat: grup.every((k) => k.ucret === grup[0].ucret) ? grup[0].ucret : null,
+    })),
+  }
+}
+/** What clinic, call centre and follow-up unit think of a plan. */
+export const planTakibi = (plan: PlanKaydi | undefined): PlanTakibi => ({
+  planId: plan?.id ?? null,
+  klinikTakipDurumu: plan?.klinikTakipDurumu ?? null,
+  crmTakipDurumu: plan?.crmTakipDurumu ?? null,
+  htbTakipDurumu: plan?.htbTakipDurumu ?? null,
+  htbTakipNot: plan?.htbTakipNot ?? null,
+})
+/** The plan that a patient's undecided business is about. */
+export const kararsizPlan = (depo: Depo, hastaId: number) =>
+  depo.planlar.find((p) => p.hastaId === hastaId && planinDurumu(p) === 'K')
+
+/** Who a row is about, with the plan's doctor and the CRM agent who owns the patient. */
+export const hastaKimligi = (depo: Depo, hasta: HastaKaydi, plan: PlanKaydi | undefined) => ({
+  hastaId: hasta.id,
+  ad: hasta.ad,
+  soyad: hasta.soyad,
+  telefon: hasta.telefon,
+  hekimId: plan?.doktorId ?? null,
+  hekimAd: doktorAdi(depo, plan?.doktorId),
+  sorumluAd: kullaniciAdi(depo, hasta.sorumluId),
+})
