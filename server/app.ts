@@ -1,5 +1,7 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
+import { REKLAM_GORSELI } from './channels/reklamGorseli'
+import { channelsRoutes } from './channels/routes'
 import { clinicRoutes } from './clinic/routes'
 import { CRM_FOTO_DOSYASI } from './crm/klinikHasta'
 import { crmRoutes } from './crm/routes'
@@ -20,7 +22,7 @@ import type { Depo } from './store'
 import { treatmentRoutes } from './treatment/routes'
 
 /** Files that are opened by a link or shown as an image; each area names its own beside the route. */
-const DOSYA_ADRESLERI = [FOTO_DOSYASI, CRM_FOTO_DOSYASI, CAGRI_KAYIT_DOSYASI, ...OLCU_DOSYALARI]
+const DOSYA_ADRESLERI = [FOTO_DOSYASI, CRM_FOTO_DOSYASI, REKLAM_GORSELI, CAGRI_KAYIT_DOSYASI, ...OLCU_DOSYALARI]
 
 const govdeSiniri = (mb: number) =>
   bodyLimit({ maxSize: mb * 1024 * 1024, onError: (c) => c.text('Gönderilen dosya çok büyük', 413) })
@@ -56,6 +58,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
     oturumlu,
     clinicRoutes(depo),
     crmRoutes(depo),
+    channelsRoutes(depo),
     patientRoutes(depo),
     treatmentRoutes(depo),
     paymentsRoutes(depo),

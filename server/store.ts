@@ -1,5 +1,7 @@
 import { cekirdekTablolari } from './cekirdek'
 import { cekirdekDemo } from './cekirdekDemo'
+import { reklamDemo } from './channels/reklamDemo'
+import { channelsTablolari } from './channels/tablolar'
 import { clinicDemo, clinicTablolari } from './clinic/tablolar'
 import { crmDemo, crmTablolari } from './crm/tablolar'
 import { followupDemo, followupTablolari } from './followup/tablolar'
@@ -24,6 +26,7 @@ function bosDepo() {
     ...cekirdekTablolari(),
     ...clinicTablolari(),
     ...crmTablolari(),
+    ...channelsTablolari(),
     ...patientTablolari(),
     ...treatmentTablolari(),
     ...paymentsTablolari(),
@@ -49,6 +52,8 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   ortoDemo(depo)
   tahsilatDemo(depo)
   clinicDemo(depo)
+  // The candidates come from the ads.
+  reklamDemo(depo)
   crmDemo(depo)
   return depo
 }

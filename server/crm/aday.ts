@@ -12,6 +12,7 @@ import { OLUMSUZ_KATEGORILER, cevapsizMi, type AdayHastaDurumu } from '../../src
 import { grupla, topla } from '../../src/shared/liste'
 import type { RolAdi } from '../../src/shared/roller'
 import { simdiMetni, tarihOku } from '../../src/shared/tarih'
+import { adayReklami } from '../channels/reklam'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
@@ -194,7 +195,7 @@ export function leadSatiri(depo: Depo, aday: AdayKaydi, dizin: AdayDizini): Lead
     createDate: aday.createDate,
     sube: sube ? { id: sube.id, ad: sube.ad, rumuz: sube.rumuz } : null,
     sorumluJson: aday.sorumluId ? { id: aday.sorumluId, name: kullaniciAdi(depo, aday.sorumluId) } : null,
-    reklam: depo.reklamlar.find((x) => x.id === aday.reklamId) ?? null,
+    reklam: adayReklami(depo, aday.reklamId),
     kampanyaAd: aday.kampanyaAd,
     olumsuzKategori: aday.olumsuzKategori,
     gecerliOlumsuzNedeni: Boolean(aday.olumsuzKategori && OLUMSUZ_KATEGORILER[aday.olumsuzKategori].gecerli),

@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import type { CrmKullanici, CrmSube, WpHat } from '../../src/crm/types'
+import { adayReklamiYaniti } from '../channels/reklam'
 import { doktorYaniti, rolGerekli, type Ortam } from '../kimlik'
 import { govdeOku, rakam } from '../girdi'
 import type { Depo } from '../store'
@@ -42,7 +43,7 @@ export function katalogRoutes(depo: Depo) {
   })
   app.post('/api/crm/reklam/list', (c) => {
     rolGerekli(c, crmMi)
-    return c.json(depo.reklamlar)
+    return c.json(depo.reklamlar.map(adayReklamiYaniti))
   })
   app.post('/api/crm/hat/list', async (c) => {
     rolGerekli(c, crmMi)

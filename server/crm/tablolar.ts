@@ -8,7 +8,6 @@ import type {
 } from '../../src/crm/aday'
 import type { KomutaNot } from '../../src/crm/karne/types'
 import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
-import type { Reklam } from '../../src/crm/types'
 import type { GelisDurumu } from '../../src/patient/randevu'
 import type { Depo } from '../store'
 import { gostergeDemo } from './gostergeler'
@@ -149,9 +148,6 @@ export function crmTablolari() {
     leadOlaylari: [] as LeadOlayKaydi[],
     crmSablonlari: [] as SablonKaydi[],
     wpHatlar: [] as WpHatKaydi[],
-    reklamlar: ['İmplant Kampanya', 'Zirkonyum Gülüş', 'Şeffaf Plak', 'Yurt Dışı Hasta', 'Ücretsiz Muayene'].map(
-      (ad, i): Reklam => ({ id: 901 + i, ad, kisaKod: ['IMP', 'ZIR', 'PLK', 'YD', ''][i], goruntuUrl: null }),
-    ),
     /** Agents whose phones report no calls. */
     aramaKaydiOlmayanlar: [] as number[],
     /** Who is told of a candidate's message as it comes in. */

@@ -1,0 +1,14 @@
+import { listeOku } from '../../shared/api'
+import type { ReklamSeti } from './types'
+
+/** What a lead costs, judged: below 200 lira is good, from 400 on it is bad. */
+export type CplSinifi = 'cpl-iyi' | 'cpl-orta' | 'cpl-kotu'
+export function cplSinifi(harcama: number | null, sonuc: number | null): CplSinifi | '' {
+  if (!harcama || !sonuc) return ''
+  const cpl = harcama / sonuc
+  return cpl < 200 ? 'cpl-iyi' : cpl < 400 ? 'cpl-orta' : 'cpl-kotu'
+}
+
+/** The sets of a reply; the server may leave out a list of ads that would be empty. */
+export const setleriOku = (yanit: unknown): ReklamSeti[] =>
+  listeOku<ReklamSeti>(yanit).map((s) => ({ ...s, ad: s.ad ?? '', reklamlar: s.reklamlar ?? [] }))
