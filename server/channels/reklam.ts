@@ -52,6 +52,11 @@ export function hesapHatasi(
   if (!accessToken.startsWith('EAA')) return 'Erişim anahtarı geçersiz'
   return depo.meta.kapaliHesaplar.includes(adAccountId) ? 'Reklam hesabının yetkisi sona ermiş' : null
 }
+/** The ad accounts that a request is about: the one it names, else all that are in use. */
+export function istenenHesaplar(depo: Depo, accountId: number | null): MetaHesapKaydi[] {
+  if (!accountId) return depo.metaHesaplar.filter((h) => h.durum === 0)
+  return [depo.metaHesaplar.find((h) => h.id === accountId) ?? reddet(404, 'Reklam hesabı bulunamadı')]
+}
 function acikHesapGerekli(depo: Depo, hesapId: number | null): MetaHesapKaydi {
   const hesap = depo.metaHesaplar.find((h) => h.id === hesapId) ?? reddet(400, 'Setin reklam hesabı tanımlı değil')
   const hata = hesapHatasi(depo, hesap)

@@ -1,11 +1,15 @@
 import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { metaHesapRoutes } from './metaHesap'
+import { reklamEsitleRoutes } from './reklamEsitle'
 import { reklamGorseliRoutes } from './reklamGorseli'
 import { reklamListeRoutes } from './reklamListe'
+import { reklamSetiRoutes } from './reklamSeti'
 
 export function channelsRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  for (const rotalar of [reklamListeRoutes, reklamGorseliRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [reklamListeRoutes, reklamGorseliRoutes, metaHesapRoutes, reklamSetiRoutes, reklamEsitleRoutes])
+    app.route('/', rotalar(depo))
   return app
 }

@@ -10,3 +10,10 @@ export function refKoduVar(mesaj: string | null | undefined, kisaKod: string | n
 
 /** The code that a message carries; empty without one. */
 export const refOku = (mesaj: string): string => /ref:\s*([\p{L}\p{N}]+)/iu.exec(mesaj)?.[1].toUpperCase() ?? ''
+
+/** The message with the ad's code in it, in the place of another's where it has one. */
+export function refYaz(mesaj: string, kisaKod: string): string {
+  if (refKoduVar(mesaj, kisaKod)) return mesaj
+  const kalan = mesaj.replace(/\s*ref:\s*[\p{L}\p{N}]*/giu, '').trim()
+  return `${kalan} ${refMetni(kisaKod)}`.trim()
+}

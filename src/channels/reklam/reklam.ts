@@ -1,4 +1,4 @@
-import { listeOku } from '../../shared/api'
+import { belirsizMi, hataMetni, listeOku, SoylenenHata } from '../../shared/api'
 import type { ReklamSeti } from './types'
 
 /** What a lead costs, judged: below 200 lira is good, from 400 on it is bad. */
@@ -12,3 +12,15 @@ export function cplSinifi(harcama: number | null, sonuc: number | null): CplSini
 /** The sets of a reply; the server may leave out a list of ads that would be empty. */
 export const setleriOku = (yanit: unknown): ReklamSeti[] =>
   listeOku<ReklamSeti>(yanit).map((s) => ({ ...s, ad: s.ad ?? '', reklamlar: s.reklamlar ?? [] }))
+
+/** Why a command failed, in the server's words where it gave any. */
+export const komutSebebi = (hata: unknown): string =>
+  hataMetni(hata, belirsizMi(hata) ? 'Sunucudan yanıt alınamadı' : 'Sunucu hatası')
+/** The request of a command; its failure names the command before the reason. */
+export async function komut<T>(olmadi: string, istek: () => Promise<T>): Promise<T> {
+  try {
+    return await istek()
+  } catch (hata) {
+    throw new SoylenenHata(`${olmadi}: ${komutSebebi(hata)}`)
+  }
+}

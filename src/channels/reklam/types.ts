@@ -111,3 +111,45 @@ export interface ReklamHedefleme {
   /** Further areas that stay as they are. */
   korunanGeo: string[]
 }
+
+/** What taking over the codes that stand on the platform would change, or has changed. */
+export interface RefHizalama {
+  /** How many ads were looked at. */
+  taranan: number
+  degisenler?: { reklamAd: string; eskiKod: string; yeniKod: string }[]
+  /** Skipped: they have to be put right on the platform. */
+  cakisanlar?: { reklamAd: string; not: string }[]
+  /** Ads whose message carries no code. */
+  refsizler?: unknown[]
+  /** Closed ads that lose their code to a running one. */
+  devralinanlar?: { reklamAd: string; eskiKod: string }[]
+  hizalanan?: number
+}
+/** What fetching the sets and ads of one or more accounts brought. */
+export interface CanliCekSonuc {
+  yeniSet: number
+  guncellenenSet: number
+  yeniAd: number
+  basariliHesap: number
+  hataliHesap: number
+}
+/** What fetching one account's daily figures brought; the counts are missing where it failed. */
+export interface MetaSyncHesap {
+  id: number
+  label: string
+  ok: boolean
+  yeni?: number
+  guncellendi?: number
+  eslestirilmedi?: number
+  mesaj: string
+}
+export interface MetaSyncToplam {
+  /** Days of ads that were new to us. */
+  yeni: number
+  guncellendi: number
+  /** Figures of ads that we don't know. */
+  eslestirilmedi: number
+  basariliHesap: number
+  hataliHesap: number
+}
+export type MetaSyncSonuc = (MetaSyncToplam & { hesaplar?: MetaSyncHesap[] }) | { hata: string }
