@@ -62,9 +62,11 @@ export function useTablo<T extends object>(
     eksik = 'kucuk',
     ucDurum,
     alan = sutunlar.find((s) => s.tur === 'tarih')?.alan,
-  }: Pick<SiralaSecenek, 'eksik'> & Pick<SiralamaAyari<string>, 'ucDurum' | 'alan'> = {},
+    yon = 'azalan',
+    ilkTik,
+  }: Pick<SiralaSecenek, 'eksik'> & Omit<SiralamaAyari<string>, 'isaretler'> = {},
 ): Tablo<T> {
-  const siralama = useSiralama<string>({ alan, yon: 'azalan', ucDurum })
+  const siralama = useSiralama<string>({ alan, yon, ilkTik, ucDurum })
   const suzulenler = sutunlar.filter((s) => s.suzulur)
   const suzgec = reactive<Record<string, string>>(Object.fromEntries(suzulenler.map((s) => [s.alan, ''])))
   const deger = (satir: T, sutun: Sutun<T>) =>
