@@ -3,14 +3,16 @@ import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { anketDemo } from './anketDemo'
 import type { AnketMesajKaydi } from './anketKaydi'
-import type { BitimKaydi } from './bitim'
 import { bitimDemo } from './bitimDemo'
+import type { BitimAyKaydi, BitimKaydi } from './bitimKaydi'
+import { cekilenDemo } from './cekilen'
 import { gorevDemo } from './gorev'
 import { notDemo } from './notDemo'
 
 export function followupTablolari() {
   return {
     bitimler: [] as BitimKaydi[],
+    bitimAylari: [] as BitimAyKaydi[],
     /** Branches whose doctors can neither give nor move promises. */
     bitimKilitliSubeIdler: [] as number[],
     anketMesajlari: [] as AnketMesajKaydi[],
@@ -25,4 +27,5 @@ export function followupDemo(depo: Depo, r: Rastgele) {
   anketDemo(depo, r)
   gorevDemo(depo)
   notDemo(depo)
+  cekilenDemo(depo)
 }

@@ -193,7 +193,8 @@ export function planRoutes(depo: Depo) {
     takipYaz(
       plan,
       kategorisiz ? 0 : takipKategorisiGerekli(govde.klinikTakipDurumu),
-      metin(govde.klinikTakipNot) || null,
+      // Lists send the category alone.
+      'klinikTakipNot' in govde ? metin(govde.klinikTakipNot) || null : plan.klinikTakipNot,
     )
     return c.json({})
   })
