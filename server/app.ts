@@ -1,11 +1,13 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { REKLAM_GORSELI } from './channels/reklamGorseli'
+import { HAT_ESLEME } from './channels/hat'
+import { acikLandingRoutes } from './channels/landing'
 import { channelsRoutes } from './channels/routes'
 import { clinicRoutes } from './clinic/routes'
 import { CRM_FOTO_DOSYASI } from './crm/klinikHasta'
 import { crmRoutes } from './crm/routes'
-import { acikAnketRoutes } from './followup/anket'
+import { acikAnketRoutes } from './followup/anketSayfasi'
 import { followupRoutes } from './followup/routes'
 import { Red } from './hata'
 import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
@@ -22,7 +24,14 @@ import type { Depo } from './store'
 import { treatmentRoutes } from './treatment/routes'
 
 /** Files that are opened by a link or shown as an image; each area names its own beside the route. */
-const DOSYA_ADRESLERI = [FOTO_DOSYASI, CRM_FOTO_DOSYASI, REKLAM_GORSELI, CAGRI_KAYIT_DOSYASI, ...OLCU_DOSYALARI]
+const DOSYA_ADRESLERI = [
+  HAT_ESLEME,
+  FOTO_DOSYASI,
+  CRM_FOTO_DOSYASI,
+  REKLAM_GORSELI,
+  CAGRI_KAYIT_DOSYASI,
+  ...OLCU_DOSYALARI,
+]
 
 const govdeSiniri = (mb: number) =>
   bodyLimit({ maxSize: mb * 1024 * 1024, onError: (c) => c.text('Gönderilen dosya çok büyük', 413) })
@@ -49,7 +58,8 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
   const { acik, oturumlu } = oturumRoutes(depo, kimlik)
   app.route('/', acik)
   app.route('/', acikOdemeRoutes(depo))
-  app.route('/', acikAnketRoutes())
+  app.route('/', acikLandingRoutes(depo))
+  app.route('/', acikAnketRoutes(depo))
 
   for (const adres of DOSYA_ADRESLERI) app.get(adres, dosyaAdresi)
   app.use('/api/*', kimlik.girisGerekli)

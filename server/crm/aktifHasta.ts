@@ -4,12 +4,12 @@ import type { AktifHasta, AnketDetayi, AnketGonderimi, SubeOzetSatir } from '../
 import type { LinkTipi } from '../../src/followup/anket'
 import { grupla, sirala, topla } from '../../src/shared/liste'
 import { bugun, gunMetni } from '../../src/shared/tarih'
-import { planAnketMetni } from '../followup/anket'
-import { anketMesajiYaz, crmGonderimi, gonderildiMi } from '../followup/anketKaydi'
+import { linkGonder, telUygun } from '../followup/anketGonderim'
+import { crmGonderimi, gonderildiMi } from '../followup/anketKaydi'
+import { kok, planAnketMetni } from '../followup/anketMetni'
 import { alanOku, aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
-import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
 import { adayiGorur, crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
@@ -24,7 +24,6 @@ const anketleri = (depo: Depo, hastaId: number): AnketGonderimi[] =>
       .map(crmGonderimi),
     (a) => a.gonderimTarih,
   )
-const telUygun = ({ telefon }: HastaKaydi) => /^05\d{9}$/.test(telefon)
 const kararsizPlani = (depo: Depo, hastaId: number) =>
   depo.planlar.find((p) => p.hastaId === hastaId && p.durum === 'K') ??
   reddet(409, 'Hastanın kesinleşmemiş planı kalmamış.')
@@ -146,14 +145,13 @@ export function aktifHastaRoutes(depo: Depo) {
     return c.json({})
   })
 
-  const kok = (c: Baglam) => new URL(c.req.url).origin
   app.post('/api/crm/aktif-hasta/anket-detay', async (c) => {
     const hasta = klinikHastaGerekli(c, depo, rakam(await alanOku(c, 'hastaId')))
     const yanit: AnketDetayi = {
       telUygun: telUygun(hasta),
       telefon: hasta.telefon,
-      anketMetin: planAnketMetni('anket', hasta.ad, kok(c)),
-      bilgiMetin: planAnketMetni('bilgi', hasta.ad, kok(c)),
+      anketMetin: planAnketMetni('anket', hasta, kok(c)),
+      bilgiMetin: planAnketMetni('bilgi', hasta, kok(c)),
       gecmis: anketleri(depo, hasta.id),
     }
     return c.json(yanit)
@@ -164,18 +162,11 @@ export function aktifHastaRoutes(depo: Depo) {
     const linkTipi = metin(govde.linkTipi) as LinkTipi
     if (linkTipi !== 'anket' && linkTipi !== 'bilgi') return reddet(400, 'Anket tipi geçersiz')
     if (!telUygun(hasta)) reddet(400, "Telefon numarası SMS'e uygun değil.")
-    const plan = kararsizPlani(depo, hasta.id)
+    kararsizPlani(depo, hasta.id)
     if (anketleri(depo, hasta.id).some((a) => gunMetni(a.gonderimTarih) === bugun()))
       reddet(409, 'Bu hastaya bugün anket gönderildi — aynı gün ikinci gönderim yapılamaz.')
-    const { gonderimTarih, mesajTip } = anketMesajiYaz(depo, {
-      hastaId: hasta.id,
-      segment: 'KESIN',
-      mesajNo: 1 + anketleri(depo, hasta.id).length,
-      mesajTip: linkTipi === 'bilgi' ? 'BILGI' : 'ANKET',
-      kategori: plan.klinikTakipDurumu,
-      anchorTarih: plan.onGorusmeTarih,
-      mesajMetni: planAnketMetni(linkTipi, hasta.ad, kok(c)),
-    })
+    const metni = planAnketMetni(linkTipi, hasta, kok(c))
+    const { gonderimTarih, mesajTip } = linkGonder(depo, hasta.id, linkTipi, metni)
     return c.json({ gonderimTarih, mesajTip })
   })
   return app

@@ -1,7 +1,7 @@
 import type { AnketGonderimi } from '../../src/crm/klinik/types'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { planAnketMetni } from '../followup/anket'
 import { anketMesajiYaz, bosCevap, type AnketCevapKaydi } from '../followup/anketKaydi'
+import { planAnketMetni } from '../followup/anketMetni'
 import type { Depo } from '../store'
 import { klinikHastalari, planGunu } from './sayim'
 
@@ -62,7 +62,7 @@ export function aktifHastaDemo(depo: Depo) {
         kategori: plan.klinikTakipDurumu,
         anchorTarih: planGunu(plan),
         gonderimTarih,
-        mesajMetni: planAnketMetni(tip, hasta.ad, 'https://velmer.example'),
+        mesajMetni: planAnketMetni(tip, hasta, 'https://velmer.example'),
         cevap: cevap && { ...bosCevap(), tarih: `${gun} 19:40:00`, ...cevap },
       })
     }
