@@ -1,6 +1,8 @@
 import { cekirdekTablolari } from './cekirdek'
 import { cekirdekDemo } from './cekirdekDemo'
 import { reklamDemo } from './channels/reklamDemo'
+import { chatDemo } from './channels/chat'
+import { karsilamaDemo } from './channels/karsilama'
 import { channelsTablolari } from './channels/tablolar'
 import { clinicDemo, clinicTablolari } from './clinic/tablolar'
 import { crmDemo, crmTablolari } from './crm/tablolar'
@@ -55,5 +57,7 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   // The candidates come from the ads.
   reklamDemo(depo)
   crmDemo(depo)
+  karsilamaDemo(depo)
+  chatDemo(depo)
   return depo
 }

@@ -5,6 +5,9 @@ import type {
   ReklamMetrikSatir,
   YayinDurumu,
 } from '../../src/channels/reklam/types'
+import type { KarsilamaKaydi } from './karsilama'
+import type { LandingOlayi, LandingZiyareti } from './landing'
+import type { WpHatKaydi } from './hat'
 
 /** An ad account with its token, which no reply carries. */
 export type MetaHesapKaydi = MetaAccount
@@ -56,6 +59,10 @@ export type MetaMetrikKaydi = Omit<ReklamMetrikSatir, 'reklamId'> & { metaAdId: 
 
 export function channelsTablolari() {
   return {
+    wpHatlar: [] as WpHatKaydi[],
+    karsilamalar: [] as KarsilamaKaydi[],
+    landingZiyaretleri: [] as LandingZiyareti[],
+    landingOlaylari: [] as LandingOlayi[],
     metaHesaplar: [] as MetaHesapKaydi[],
     reklamSetleri: [] as ReklamSetiKaydi[],
     /** All ads; a candidate names the one that it came from. */

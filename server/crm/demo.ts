@@ -1,6 +1,7 @@
 import type { AdayHastaDurumu, CallType, OlumsuzKategori } from '../../src/crm/aday'
 import { bitisSaati } from '../../src/patient/randevu'
 import { bugun, gunEkle, haftaBasi, simdiMetni } from '../../src/shared/tarih'
+import { hatlariKur } from '../channels/hat'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { SONUC_DURUMU } from './aday'
@@ -51,11 +52,7 @@ export function adayDemo(depo: Depo) {
   const gecmis = (zaman: string) => (zaman > simdi ? simdi : zaman)
   let sira = 0
 
-  depo.wpHatlar = temsilciler.slice(0, 5).map((sorumluId, i) => ({
-    id: depo.yeniId(),
-    telefonNo: `90850${3330100 + i}`,
-    sorumluId,
-  }))
+  depo.wpHatlar = hatlariKur(depo, temsilciler.slice(0, 5))
   depo.aramaKaydiOlmayanlar = temsilciler.slice(-1)
 
   function adayYap(durumu: AdayHastaDurumu, createDate: string, ek: Partial<AdayKaydi> = {}): AdayKaydi {

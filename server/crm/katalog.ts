@@ -1,11 +1,10 @@
 import { Hono } from 'hono'
-import type { CrmKullanici, CrmSube, WpHat } from '../../src/crm/types'
+import type { CrmKullanici, CrmSube } from '../../src/crm/types'
 import { adayReklamiYaniti } from '../channels/reklam'
 import { doktorYaniti, rolGerekli, type Ortam } from '../kimlik'
 import { govdeOku, rakam } from '../girdi'
 import type { Depo } from '../store'
 import { crmMi, crmYoneticisiMi } from './aday'
-import type { WpHatKaydi } from './tablolar'
 
 /** The agents to whom candidates belong. */
 export function temsilciler(depo: Depo) {
@@ -14,16 +13,11 @@ export function temsilciler(depo: Depo) {
 }
 export const temsilciYaniti = ({ id, name, lastName }: CrmKullanici): CrmKullanici => ({ id, name, lastName })
 
-const subeYaniti = ({ id, ad, rumuz }: CrmSube): CrmSube => ({ id, ad, rumuz })
+export const subeYaniti = ({ id, ad, rumuz }: CrmSube): CrmSube => ({ id, ad, rumuz })
 
 /** The lists that the call centre's screens choose from. */
 export function katalogRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  const hatYaniti = ({ id, telefonNo, sorumluId, subeId }: WpHatKaydi): WpHat => {
-    const { name, lastName } = depo.kullanicilar.find((k) => k.id === sorumluId)!
-    const sube = depo.subeler.find((s) => s.id === subeId)
-    return { id, telefonNo, sube: sube ? subeYaniti(sube) : null, sorumlu: { name, lastName } }
-  }
 
   app.post('/api/crm/user/list', (c) => {
     rolGerekli(c, crmYoneticisiMi)
@@ -44,16 +38,6 @@ export function katalogRoutes(depo: Depo) {
   app.post('/api/crm/reklam/list', (c) => {
     rolGerekli(c, crmMi)
     return c.json(depo.reklamlar.map(adayReklamiYaniti))
-  })
-  app.post('/api/crm/hat/list', async (c) => {
-    rolGerekli(c, crmMi)
-    const { id } = c.get('kullanici')
-    const secilen = crmYoneticisiMi(c.get('rol')) ? rakam((await govdeOku(c)).sorumluId) : id
-    return c.json(depo.wpHatlar.filter((h) => !secilen || h.sorumluId === secilen).map(hatYaniti))
-  })
-  app.post('/api/crm/hat/tum-liste', (c) => {
-    rolGerekli(c, crmYoneticisiMi)
-    return c.json(depo.wpHatlar.map(hatYaniti))
   })
   return app
 }

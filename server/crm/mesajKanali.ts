@@ -5,6 +5,7 @@ import { WebSocketServer } from 'ws'
 import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
 import { tamAd } from '../../src/shared/metin'
 import { simdiMetni } from '../../src/shared/tarih'
+import { karsila } from '../channels/karsilama'
 import { govdeOku, metin, rakam } from '../girdi'
 import type { Kimlik, Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -30,6 +31,7 @@ function mesajGeldi(depo: Depo, aday: AdayKaydi, message: string) {
     time,
   }
   for (const duyur of depo.leadDinleyicileri) duyur(bildirim)
+  karsila(depo, aday)
 }
 
 /** No messaging service reaches this server: whoever develops or tries the screens lets a candidate write. */

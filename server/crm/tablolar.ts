@@ -112,16 +112,6 @@ export interface SablonKaydi {
   baslik: string
   icerik: string
 }
-export interface WpHatKaydi {
-  id: number
-  telefonNo: string
-  sorumluId: number
-  subeId?: number
-  /** How its link to the messaging service stands. */
-  durum?: 'hazir' | 'sessiz' | 'kopuk' | 'bilinmiyor' | 'eslesmemis'
-  /** When somebody last had it connected anew. */
-  baslatildi?: number | null
-}
 /**
  * How a lead reached an agent: new from an ad, taken over, clicked again, handed over by an edit, by a timed message or
  * assigned by hand.
@@ -147,7 +137,6 @@ export function crmTablolari() {
     aramaKayitlari: [] as CallRecordKaydi[],
     leadOlaylari: [] as LeadOlayKaydi[],
     crmSablonlari: [] as SablonKaydi[],
-    wpHatlar: [] as WpHatKaydi[],
     /** Agents whose phones report no calls. */
     aramaKaydiOlmayanlar: [] as number[],
     /** Who is told of a candidate's message as it comes in. */

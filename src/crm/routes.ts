@@ -18,7 +18,7 @@ export const crmRoutes: RouteRecordRaw[] = [
     children: [
       { path: 'dashboard', component: () => import('./panel/Dashboard.vue') },
       { path: 'leads', component: () => import('./lead/Leads.vue') },
-      { path: 'chat', component: henuzYok },
+      { path: 'chat', component: () => import('../channels/chat/Chat.vue') },
       { path: 'klinik', component: () => import('./klinik/CrmKlinik.vue') },
       { path: 'randevu', component: () => import('./randevu/Randevu.vue') },
       {
@@ -30,8 +30,12 @@ export const crmRoutes: RouteRecordRaw[] = [
       { path: 'prim', component: () => import('./prim/Prim.vue'), meta: { requiresManager: true } },
       { path: 'reklam', component: henuzYok, meta: { requiresManager: true } },
       { path: 'reklam-metrik', component: henuzYok, meta: { requiresManager: true } },
-      { path: 'hat', component: henuzYok, meta: { requiresManager: true } },
-      { path: 'hat-karsilama', component: henuzYok, meta: { requiresCrmAdmin: true } },
+      { path: 'hat', component: () => import('../channels/hat/Hat.vue'), meta: { requiresManager: true } },
+      {
+        path: 'hat-karsilama',
+        component: () => import('../channels/hat/HatKarsilama.vue'),
+        meta: { requiresCrmAdmin: true },
+      },
       { path: 'performans', component: () => import('./performans/Performans.vue') },
       { path: 'performans-dashboard', component: () => import('./karne/PerformansDashboard.vue') },
       { path: 'gorusme-notlar', component: () => import('./gorusme/GorusmeNotlar.vue') },

@@ -15,9 +15,14 @@ export interface CrmSube {
 export interface WpHat {
   id: number
   telefonNo: string
+  tip: HatTipi | null
+  /** In service. */
+  active: boolean
   sube: CrmSube | null
-  sorumlu: Pick<CrmKullanici, 'name' | 'lastName'>
+  sorumlu: CrmKullanici
 }
+/** A line for conversations, or one for the system's own messages. */
+export type HatTipi = 'GORUSME' | 'SISTEM'
 /** The ad that a candidate came from. */
 export interface Reklam {
   id: number

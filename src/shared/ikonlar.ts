@@ -9,6 +9,7 @@ export const ikonlar = {
   bilgi: 'M12 21a9 9 0 1 0 0-18 9 9 0 0 0 0 18zM12 11v5.5M12 7.5v.1',
   uyari: 'M12 3.5 2.5 20.5h19zM12 10v5M12 17.6v.1',
   baslat: 'M7.5 4.5v15l11.5-7.5z',
+  durdur: 'M6.5 6.5h11v11h-11z',
   kopyala: 'M9 8.5h10.5v12H9zM15 8.5v-5H4.5v12H9',
   yazdir: 'M7 8.5v-5h10v5M7 17.5H3.5v-9h17v9H17M7 14h10v6.5H7z',
   indir: 'M12 3.5v12M7 10.5l5 5 5-5M4 20.5h16',

@@ -10,6 +10,8 @@ export interface WpHealth {
   online?: boolean
   /** Since the line last heard from the messaging service. */
   ackAgeSec?: number | null
+  /** Since somebody last wrote to the line. */
+  incomingAgeSec?: number | null
   /** The link can't be restored: the phone has to be paired anew. */
   qrReady?: boolean
 }

@@ -30,7 +30,7 @@ it('hides the middle of a phone number', () => {
 it('asks to pair a line anew only when its link can not be restored', async () => {
   const sunucu = sunucuKur()
   await girisYap('dijital_manager')
-  const eslesmemis = sunucu.depo.wpHatlar.find((h) => h.durum === 'eslesmemis')!
+  const eslesmemis = sunucu.depo.wpHatlar.find((h) => !h.eslesti)!
   sunucu.depo.wpHatlar = [eslesmemis]
   await ac(WpHatDurum)
   await tikla('WhatsApp hat durumları')
