@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { Bildirim, BildirimKaynagi } from '../../src/mobile/types'
 import type { SurecOlayi } from '../../src/patient/types'
 import { denetimNotAd } from '../../src/shared/denetimNot'
+import { simdiMetni } from '../../src/shared/tarih'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
@@ -20,6 +21,8 @@ export interface BildirimKaydi {
   ozet: string
   link: string | null
   okunduMu: boolean
+  /** When that was, where it is known. */
+  okumaTarih?: string
   createDate: string
 }
 
@@ -31,6 +34,11 @@ const TIP_ADLARI: Record<Exclude<BildirimKaynagi, 'NOT'>, string> = {
 }
 /** Notes to a doctor, a secretary, the CRM, the clinic's supervisor and the laboratory are questions. */
 const CEVAP_BEKLEYEN_TIPLER = [2, 4, 11, 15, 19]
+
+/** The first reading counts. */
+export function bildirimiOku(bildirim: BildirimKaydi) {
+  if (!bildirim.okunduMu) Object.assign(bildirim, { okunduMu: true, okumaTarih: simdiMetni() })
+}
 
 /** Puts a new note into the inboxes of those it is written to: the people named, else whom its kind is meant for. */
 export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly number[]): void {
@@ -98,7 +106,7 @@ function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
     .sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
   const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
 
-  return kayitlar.flatMap(({ kullaniciId: _, ...kayit }): Bildirim[] => {
+  return kayitlar.flatMap(({ kullaniciId: _, okumaTarih: __, ...kayit }): Bildirim[] => {
     const hasta = depo.hastalar.find((h) => h.id === kayit.hastaId)
     // There is no card left to open.
     if (hasta?.silindi) return []
@@ -143,7 +151,7 @@ export function bildirimRoutes(depo: Depo) {
     const kullaniciId = c.get('kullanici').id
     const bildirim = depo.bildirimler.find((b) => b.id === id && b.kullaniciId === kullaniciId)
     if (!bildirim) return reddet(404, 'Bildirim bulunamadı')
-    bildirim.okunduMu = true
+    bildirimiOku(bildirim)
     return c.json({})
   })
   return app

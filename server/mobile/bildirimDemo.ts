@@ -30,6 +30,8 @@ export function bildirimDemo(depo: Depo) {
       .sort((a, b) => (a.tarih < b.tarih ? 1 : -1))
       .slice(0, 6)
   }
+  // Notes that were written to somebody by name are in the right inboxes already.
+  const gonderilenler = new Set(depo.bildirimler.map((b) => b.refId))
   for (const kullanici of depo.kullanicilar) {
     const subeId = kullanici.subeIdler[0]
     if (!subeId) continue
@@ -56,7 +58,7 @@ export function bildirimDemo(depo: Depo) {
     const hastaIdler = new Set(hastalar.map((h) => h.id))
     depo.denetimNotlari
       .filter((n) => n.parentNoteId == null && tipler.includes(n.noteType) && hastaIdler.has(n.hastaId))
-      .filter((n) => n.createdBy !== kullanici.id)
+      .filter((n) => n.createdBy !== kullanici.id && !gonderilenler.has(n.id))
       .slice(0, 5)
       .forEach((n, i) =>
         ekle({

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
 import type { DenetimNot } from '../../src/patient/types'
 import { denetimNotAd, denetimNotYazmaTipleri } from '../../src/shared/denetimNot'
-import { htbMi, raporOkurMu } from '../../src/shared/roller'
+import { raporOkurMu } from '../../src/shared/roller'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { notuBildir } from '../mobile/bildirim'
@@ -83,14 +83,6 @@ export function denetimRoutes(depo: Depo) {
       ...('takipTipi' in govde && hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
     })
     return c.json(denetimNotYaniti(depo, not))
-  })
-  app.post('/api/v2/htb/kesinlesmemis/not/:id/sil', (c) => {
-    rolGerekli(c, htbMi)
-    const id = yolId(c)
-    const not = depo.denetimNotlari.find((n) => n.id === id) ?? reddet(404, 'Not bulunamadı')
-    hastaGerekli(c, depo, not.hastaId)
-    denetimNotSil(depo, id)
-    return c.json({})
   })
   return app
 }

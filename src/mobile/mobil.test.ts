@@ -98,11 +98,12 @@ describe('inbox', () => {
   it('marks what is opened, and sends an answer into the conversation', async () => {
     const s = sunucuKur()
     const user = await girisYap('sekreter')
-    await sayfaAc('/m/bildirimler')
     const [bildirim] = s.depo.bildirimler.filter(
       (b) => b.kullaniciId === user.user!.id && b.kaynak === 'NOT' && !b.okunduMu,
     )
     const not = s.depo.denetimNotlari.find((n) => n.id === bildirim.refId)!
+    not.icerik = 'Öğleden sonra arar mısınız?'
+    await sayfaAc('/m/bildirimler')
     let sekmesi = 'Kes'
     await tikla(sekmesi, '[role=tab]')
     if (!sayfaMetni().includes(not.icerik)) await tikla((sekmesi = 'Onay'), '[role=tab]')

@@ -1,0 +1,36 @@
+import { htbMi, type RolAdi } from '../../src/shared/roller'
+import type { DoktorKaydi, KullaniciKaydi } from '../cekirdek'
+import { reddet } from '../hata'
+import { tamAd } from '../kimlik'
+import type { Depo } from '../store'
+import type { HastaKaydi } from './tablolar'
+
+export const rolAdlari = (depo: Depo, k: KullaniciKaydi): RolAdi[] =>
+  k.rolIdler.flatMap((id) => depo.roller.find((r) => r.id === id)?.ad ?? [])
+/** A clinic user who also belongs to the follow-up unit counts, whichever role is in use. */
+export const takipBirimindenMi = (depo: Depo, k: KullaniciKaydi | undefined) => !!k && rolAdlari(depo, k).some(htbMi)
+
+export const hekimMi = (k: KullaniciKaydi) => k.doktorId != null
+export const sekreterMi = (depo: Depo, k: KullaniciKaydi) => rolAdlari(depo, k).includes('ROLE_SEKRETER')
+export const subeKullanicilari = (depo: Depo, subeId: number) =>
+  depo.kullanicilar.filter((k) => k.subeIdler.includes(subeId))
+/** The people to whom a branch's notes for its clinic supervisors go. */
+export const klinikSorumlulari = (depo: Depo, subeId: number) =>
+  depo.subeKlinikSorumlulari.flatMap((s) => {
+    const kullanici = s.subeId === subeId && depo.kullanicilar.find((k) => k.id === s.kullaniciId)
+    return kullanici ? [{ kayitId: s.id, kullanici }] : []
+  })
+export const sorumluIdler = (depo: Depo, { subeId }: HastaKaydi) =>
+  klinikSorumlulari(depo, subeId).map((s) => s.kullanici.id)
+
+export function planHekimi(depo: Depo, hasta: HastaKaydi): DoktorKaydi | undefined {
+  const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
+  const plan = planlar.findLast((p) => p.durum === 'O') ?? planlar.at(-1)
+  return depo.doktorlar.find((d) => d.id === plan?.doktorId)
+}
+export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) => depo.kullanicilar.find((k) => k.id === hasta.sorumluId)
+/** A note that nobody would find must not count as sent. */
+export const crmGerekli = (depo: Depo, hasta: HastaKaydi) =>
+  crmSorumlusu(depo, hasta)?.id ?? reddet(400, 'Bu hastanın CRM sorumlusu yok.')
+
+export const kisiYaniti = (k: KullaniciKaydi) => ({ id: k.id, ad: tamAd(k) })
