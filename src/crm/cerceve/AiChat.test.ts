@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { ac, alan, bul, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import AiChat from './AiChat.vue'
-import { yanitBicimle } from './aiChat'
+import { aiYanitHtml } from '../../channels/ai/aiYanit'
 
 it.each([
   ['<b onclick="x">&', '&lt;b onclick=&quot;x&quot;&gt;&amp;'],
@@ -10,7 +10,7 @@ it.each([
     '<strong style="font-size:1.1em">Özet</strong><br>• <strong>İki</strong> <em>üç</em> <code>dört</code>',
   ],
   ['- bir\n\niki', '• bir<br><br>iki'],
-])('formats %j', (metin, html) => expect(yanitBicimle(metin)).toBe(html))
+])('formats %j', (metin, html) => expect(aiYanitHtml(metin)).toBe(html))
 
 it('sends the whole conversation, counts tokens and keeps the warning of a used-up limit', async () => {
   const sunucu = sunucuKur()

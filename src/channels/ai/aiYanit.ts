@@ -3,7 +3,7 @@ import { htmlKacis } from '../../shared/metin'
 const BASLIKLAR = [1.05, 1.1, 1.15] as const
 
 /** An assistant's answer as HTML. What it holds of markup is text; only its own marks become bold, italic, code and lists. */
-export const yanitBicimle = (metin: string) =>
+export const aiYanitHtml = (metin: string) =>
   BASLIKLAR.reduce<string>(
     (html, boy, i) =>
       html.replace(new RegExp(`^#{${3 - i}} (.*)$`, 'gm'), `<strong style="font-size:${boy}em">$1</strong>`),
