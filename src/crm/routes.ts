@@ -28,7 +28,11 @@ export const crmRoutes: RouteRecordRaw[] = [
       },
       { path: 'sonraki-arama', component: () => import('./randevu/SonrakiArama.vue') },
       { path: 'prim', component: () => import('./prim/Prim.vue'), meta: { requiresManager: true } },
-      { path: 'reklam', component: henuzYok, meta: { requiresManager: true } },
+      {
+        path: 'reklam',
+        component: () => import('../channels/reklam/set/ReklamSetiYonetim.vue'),
+        meta: { requiresManager: true },
+      },
       { path: 'reklam-metrik', component: henuzYok, meta: { requiresManager: true } },
       { path: 'hat', component: () => import('../channels/hat/Hat.vue'), meta: { requiresManager: true } },
       {
@@ -50,8 +54,12 @@ export const crmRoutes: RouteRecordRaw[] = [
         component: () => import('./lead/CiftKayitBirlestir.vue'),
         meta: { requiresDijitalManager: true },
       },
-      { path: 'ayarlar', component: henuzYok, meta: { requiresManager: true } },
-      { path: 'ai-analiz', component: henuzYok, meta: { requiresManager: true } },
+      {
+        path: 'ayarlar',
+        component: () => import('../channels/reklam/hesap/Ayarlar.vue'),
+        meta: { requiresManager: true },
+      },
+      { path: 'ai-analiz', component: () => import('../channels/ai/AiAnaliz.vue'), meta: { requiresManager: true } },
     ],
   },
 ]
