@@ -99,10 +99,11 @@ it('marks everything read, one after the other, once', async () => {
 })
 
 it('offers the follow-up unit the notes beside the card', async () => {
+  await girisYap('htb_user')
   await ac(BildirimBell, { htbNot: true })
   await tikla('Bildirimler')
   await satiraTikla('Yeni hasta kaydı', 'Hasta Notları')
-  expect(sayfaMetni()).toContain('henüz')
+  expect(sayfaMetni()).toMatch(/Notlar — \p{L}+ \p{L}+/u)
   expect(s.istekler.some((i) => /klinik\/hasta\/\d+$/.test(i))).toBe(false)
 })
 
@@ -133,7 +134,11 @@ it('brings a new note to the one it is written to', async () => {
 })
 
 it('reads titles and times', () => {
-  expect(['KDK · ALİ IŞIK · #3', 'Yeni kayıt'].map(basliktakiHasta)).toEqual(['ALİ IŞIK', ''])
+  expect(['KDK · ALİ IŞIK · #3', '🆕 Yeni kayıt — ALİ IŞIK #3', 'Yeni kayıt'].map(basliktakiHasta)).toEqual([
+    'ALİ IŞIK',
+    'ALİ IŞIK',
+    '',
+  ])
   expect(['2026-06-15 09:05:00', '2026-06-14 23:59:00', null, 'x'].map(bildirimZamani)).toEqual([
     '09:05',
     '14.06',

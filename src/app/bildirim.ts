@@ -3,5 +3,5 @@ import { gunAyGoster, gunMetni, bugun, saatGoster } from '../shared/tarih'
 /** 14:05 for today, 31.12 for any other day. */
 export const bildirimZamani = (tarih: unknown) => (gunMetni(tarih) === bugun() ? saatGoster(tarih) : gunAyGoster(tarih))
 
-/** A note's title names the patient between the branch and the protocol number. */
-export const basliktakiHasta = (baslik: string) => baslik.split(' · ')[1] ?? ''
+/** "KDK · ALİ IŞIK · #3" of a note, "Yeni hasta kaydı — ALİ IŞIK #3" of an event. */
+export const basliktakiHasta = (baslik: string) => / [·—] (.+?)(?: ·| #|$)/.exec(baslik)?.[1] ?? ''

@@ -1,0 +1,61 @@
+import { expect, it, test } from 'vitest'
+import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla } from '../../test/ekran'
+import { htbMenusu, yolAcikMi } from './bolumler'
+
+test.each([
+  [
+    'ROLE_HTB_KESIN',
+    'gorevlerim kesinlesmemis kesinlesmemise-cekilenler gunsonu anket-komuta bildirimler duzeltme',
+    '/htb /htb/ /htb/onayli /htb/degerlendirme /htb/tahsilat-takip',
+  ],
+  [
+    'ROLE_HTB_DEGERLENDIRME',
+    'gorevlerim degerlendirme gunsonu bildirimler',
+    '/htb /htb/kesinlesmemis /htb/kesinlesmemise-cekilenler/ /htb/duzeltme',
+  ],
+  [
+    'ROLE_HTB_ONAYLI',
+    'gorevlerim onayli kesinlesmemise-cekilenler gunsonu anket-komuta bildirimler duzeltme sorun-bildirim tahsilat akis-suresi gelen-olculer',
+    '/htb/kesinlesmemis/ /htb/degerlendirme',
+  ],
+  ['ROLE_SEKRETER', '', '/htb /htb/anket-komuta'],
+])('%s sees its parts, and no others by their address', (rol, menu, kapali) => {
+  expect(
+    htbMenusu(rol, '/htb')
+      .map((s) => s.key)
+      .join(' '),
+  ).toBe(menu)
+  for (const yol of kapali.split(' ')) expect([yol, yolAcikMi(rol, yol)]).toEqual([yol, false])
+  expect([yolAcikMi(rol, '/htb/gorevlerim'), yolAcikMi(rol, '/htb/anket-nps')]).toEqual([true, true])
+})
+
+it('leads from a closed part to the tasks, and reminds of those due at the active branch', async () => {
+  const { depo } = sunucuKur()
+  const hasta = (subeId: number) => depo.hastalar.find((h) => h.subeId === subeId && !h.silindi)!
+  const gorev = (subeId: number, hedefTarih: string, baslik: string) => ({
+    ...{ id: depo.yeniId(), hastaId: hasta(subeId).id, bolge: 'ONAYLI' as const, baslik, hedefTarih },
+    ...{ aciklama: null, durum: 'ACIK' as const, tamamlanmaTarih: null, sonucNotu: null },
+  })
+  depo.htbGorevler = [
+    gorev(1, '2026-06-14', 'Dünkü'),
+    gorev(1, '2026-06-15', 'Bugünkü'),
+    gorev(1, '2026-06-16', 'Yarınki'),
+    gorev(2, '2026-06-15', 'Öteki şubenin'),
+  ]
+  await girisYap('htb_kesin', 1)
+  const { router } = await sayfaAc('/htb')
+  expect(router.currentRoute.value.path).toBe('/htb/gorevlerim')
+  expect(bul('Gün Sonu').textContent).toContain('2')
+
+  await tikla('2 görev vakti geldi')
+  const menu = bul('Bugünkü görevler', '[role=dialog]').textContent
+  expect(menu).toContain('14.06.2026 · geçti')
+  expect(menu).toMatch(/15\.06\.2026(?! · geçti)/)
+  expect(menu).not.toMatch(/Yarınki|Öteki/)
+  await tikla('📝 Hasta Notu Ekle')
+  expect(sayfaMetni()).toContain(`📝 Notlar — ${hasta(1).ad} ${hasta(1).soyad}`)
+  await tikla('Kapat')
+  await subeyeGec(2)
+  await dinlen()
+  expect(bul('1 görev vakti geldi')).toBeTruthy()
+})
