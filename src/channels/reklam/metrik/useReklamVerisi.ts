@@ -1,0 +1,57 @@
+import { computed, ref } from 'vue'
+import { api, listeOku } from '../../../shared/api'
+import { ayBasi, bugun } from '../../../shared/tarih'
+import { useYukleyici } from '../../../shared/yukle'
+import { setleriOku } from '../reklam'
+import type { Reklam, ReklamMetrikSatir, ReklamSeti } from '../types'
+import { dizinle, gunListesi } from './figurler'
+
+/** The sets with their ads, and the ads' daily figures of the period that was last asked for. */
+export function useReklamVerisi() {
+  const bas = ref(ayBasi())
+  const bit = ref(bugun())
+
+  const setler = useYukleyici(
+    async (_: null) => setleriOku((await api.post('/api/crm/reklam-seti/list', {})).data),
+    (): ReklamSeti[] => [],
+  )
+  // Figures carry their day, so that those already here stay true under another period.
+  const metrikler = useYukleyici(
+    async (_: null) => {
+      const donem = { bas: bas.value, bit: bit.value }
+      const { data } = await api.post('/api/crm/reklam-metrik/pivot-data', donem)
+      return { ...donem, satirlar: listeOku<ReklamMetrikSatir>(data) }
+    },
+    () => ({ bas: '', bit: '', satirlar: [] as ReklamMetrikSatir[] }),
+  )
+  const dizin = computed(() => dizinle(metrikler.veri.value.satirlar))
+  const gunler = computed(() => gunListesi(bas.value, bit.value))
+  /** Days are shown whose figures nobody has asked for yet. */
+  const eksik = computed(() => {
+    const { bas: ilk, bit: son } = metrikler.veri.value
+    return !!gunler.value.length && (bas.value < ilk || bit.value > son)
+  })
+
+  const setDegisti = (id: number, yeni: Partial<ReklamSeti>) =>
+    setler.degistir((eskiler) => eskiler.map((set) => (set.id === id ? { ...set, ...yeni } : set)))
+  const reklamlarDegisti = (yeniler: ReadonlyMap<number, Partial<Reklam>>) =>
+    setler.degistir((eskiler) =>
+      eskiler.map((set) => ({
+        ...set,
+        reklamlar: set.reklamlar.map((reklam) => ({ ...reklam, ...yeniler.get(reklam.id) })),
+      })),
+    )
+  return {
+    bas,
+    bit,
+    setler,
+    metrikler,
+    dizin,
+    gunler,
+    eksik,
+    setleriYukle: () => setler.yukle(null),
+    metrikleriYukle: () => metrikler.yukle(null),
+    setDegisti,
+    reklamlarDegisti,
+  }
+}
