@@ -1,12 +1,12 @@
-import type { AnketGonderimi } from '../../src/crm/klinik/types'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { anketMesajiYaz, bosCevap, type AnketCevapKaydi } from '../followup/anketKaydi'
-import { planAnketMetni } from '../followup/anketMetni'
+import { anketMesajiYaz, bosCevap, type AnketCevapKaydi, type AnketMesajKaydi } from '../followup/anketKaydi'
+import { DEMO_KOK, planAnketMetni } from '../followup/anketMetni'
 import type { Depo } from '../store'
 import { klinikHastalari, planGunu } from './sayim'
 
 type Cevap = Pick<AnketCevapKaydi, 'tip' | 'secenekler'> & Partial<AnketCevapKaydi>
-type Durum = Pick<AnketGonderimi, 'mesajTip' | 'kaynak'> & { gunOnce: number; cevap?: Cevap }
+type Durum = Pick<AnketMesajKaydi, 'mesajTip' | 'kaynak'> &
+  Partial<Pick<AnketMesajKaydi, 'durum' | 'iptalNedeni' | 'islenmedi'>> & { gunOnce: number; cevap?: Cevap }
 /** What the messages to the undecided have come to; nothing for those who got none. */
 const ANKETLER: Durum[][] = [
   [
@@ -16,15 +16,26 @@ const ANKETLER: Durum[][] = [
       gunOnce: 3,
       cevap: { tip: 1, secenekler: '1,6,2', genel: 'Taksit olursa gelirim.' },
     },
+    { mesajTip: 'GERI_KAZANIM', kaynak: 'OTO', gunOnce: -4, durum: 'DURDU', iptalNedeni: 'CEVAP' },
   ],
   [],
-  [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 2 }],
+  [
+    { mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 2 },
+    { mesajTip: 'GERI_KAZANIM', kaynak: 'OTO', gunOnce: -5, durum: 'BEKLIYOR' },
+  ],
   [
     { mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 1, cevap: { tip: 3, secenekler: '1, 2' } },
     { mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 9 },
   ],
-  [{ mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 0 }],
-  [{ mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 4, cevap: { tip: -1, secenekler: '' } }],
+  [
+    { mesajTip: 'BILGI', kaynak: 'MANUEL', gunOnce: 0 },
+    { mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 12, islenmedi: true },
+    { mesajTip: 'GERI_KAZANIM', kaynak: 'OTO', gunOnce: 1, durum: 'IPTAL', iptalNedeni: 'KATEGORI' },
+  ],
+  [
+    { mesajTip: 'ANKET', kaynak: 'OTO', gunOnce: 4, cevap: { tip: -1, secenekler: '' } },
+    { mesajTip: 'BILGI', kaynak: 'OTO', gunOnce: 0, durum: 'DURDU', iptalNedeni: 'RANDEVU' },
+  ],
   [],
   [
     {
@@ -42,27 +53,30 @@ export function aktifHastaDemo(depo: Depo) {
   const kararsizlar = hepsi
     .flatMap(({ hasta, kararsiz }) => (kararsiz ? [{ hasta, plan: kararsiz }] : []))
     .sort((a, b) => planGunu(b.plan).localeCompare(planGunu(a.plan)))
+  const subedeki: Record<number, number> = {}
   for (const [i, { hasta, plan }] of kararsizlar.entries()) {
+    // Every branch has them all.
+    const sira = (subedeki[hasta.subeId] = (subedeki[hasta.subeId] ?? -1) + 1)
     plan.crmTakipDurumu = [null, 4, 1, 2, 3][i % 5]
     plan.klinikTakipDurumu ??= i % 7
     plan.crmTakipNot = plan.crmTakipDurumu === 4 ? 'Maaş gününden sonra gelecek' : null
     if (i % 4 === 2) plan.crmManagerNot = 'İndirim için müdürle görüşülsün, haftaya sonucu yazın.'
     // A landline takes no messages.
     if (i === 6) hasta.telefon = '02125550199'
-    for (const { gunOnce, mesajTip, kaynak, cevap = null } of ANKETLER[i % ANKETLER.length]) {
+    for (const [n, { gunOnce, cevap = null, ...mesaj }] of ANKETLER[sira % ANKETLER.length].entries()) {
       const gun = gunEkle(bugun(), -gunOnce)
-      const tip = mesajTip === 'BILGI' ? 'bilgi' : 'anket'
-      const gonderimTarih = gunOnce ? `${gun} 11:05:00` : simdiMetni()
+      const gitti = !mesaj.durum
+      const an = gunOnce ? `${gun} 11:05:00` : simdiMetni()
       anketMesajiYaz(depo, {
         hastaId: hasta.id,
         segment: 'KESIN',
-        mesajNo: 1,
-        mesajTip,
-        kaynak,
+        mesajNo: n + 1,
+        ...mesaj,
         kategori: plan.klinikTakipDurumu,
         anchorTarih: planGunu(plan),
-        gonderimTarih,
-        mesajMetni: planAnketMetni(tip, hasta, 'https://velmer.example'),
+        planlananTarih: an,
+        gonderimTarih: gitti ? an : null,
+        mesajMetni: gitti ? planAnketMetni(mesaj.mesajTip === 'ANKET' ? 'anket' : 'bilgi', hasta, DEMO_KOK) : null,
         cevap: cevap && { ...bosCevap(), tarih: `${gun} 19:40:00`, ...cevap },
       })
     }

@@ -11,7 +11,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { katmanGonder, linkGonder, telUygun } from './anketGonderim'
 import { surecSatiri, type AnketMesajKaydi } from './anketKaydi'
-import { anketLinki, katmanMetni, kok, LINK_GOVDELERI, linkli, planAnketMetni, SABLONLAR } from './anketMetni'
+import { anketLinki, DEMO_KOK, katmanMetni, kok, LINK_GOVDELERI, linkli, planAnketMetni, SABLONLAR } from './anketMetni'
 import { kararsizPlan } from './ozet'
 
 /** A message may fill several text messages, not a letter. */
@@ -29,7 +29,11 @@ export function anketRoutes(depo: Depo) {
     const { id } = hastaGerekli(c, depo)
     const mesajlar = depo.anketMesajlari.filter((m) => m.hastaId === id && !m.islenmedi)
     const an = (m: AnketMesajKaydi) => m.gonderimTarih ?? m.planlananTarih
-    return c.json(mesajlar.sort((a, b) => an(a).localeCompare(an(b))).map(surecSatiri))
+    return c.json(
+      mesajlar
+        .sort((a, b) => an(a).localeCompare(an(b)))
+        .map((m) => surecSatiri({ ...m, mesajMetni: m.mesajMetni?.replace(DEMO_KOK, kok(c)) ?? null })),
+    )
   })
 
   app.get('/api/v2/htb/anket/segment2-sablonlar', (c) => c.json(SABLONLAR))

@@ -1,66 +1,58 @@
-import type { AnketCevapDurumu } from '../../src/followup/anket'
-import { katmanNo, mesajKatmani } from '../../src/followup/anket'
-import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
+import { mesajKatmani } from '../../src/followup/anket'
+import { gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { anketMesajiYaz, bosCevap } from './anketKaydi'
+import { anketMesajiYaz } from './anketKaydi'
+import { DEMO_KOK, katmanMetni } from './anketMetni'
+import { olasiCevap, onayliAkisi } from './anketMotoru'
 
-const YORUMLAR: Record<AnketCevapDurumu, string[]> = {
-  1: ['Ekip çok ilgiliydi.', 'Her şey anlatıldığı gibi ilerliyor.', ''],
-  2: ['Randevu saatleri biraz sarkıyor.', ''],
-  3: ['Geçici kronum iki kez düştü, kimse geri aramadı.', 'Ağrım geçmedi.', 'Fiyat sonradan değişti.'],
-}
-const METINLER = {
-  A: 'Velmer Diş ailesine hoş geldiniz. İlk izleniminizi bizimle paylaşır mısınız:',
-  B: 'tedaviniz nasıl gidiyor? Bir dokunuşla bize yazın:',
-  C: 'tedaviniz tamamlandı. Bizi tavsiye eder misiniz:',
-}
+const DURANLAR = [
+  { durum: 'DURDU', iptalNedeni: 'CAP' },
+  { durum: 'IPTAL', iptalNedeni: 'PLAN_DEGISTI' },
+] as const
 
-/** Approved patients are greeted, asked every second week, and asked for a score in the end; some never answer. */
+/**
+ * The surveys of approved patients so far. Some never answer, some were asked for a score twice, for some the stream has
+ * stopped, and a few of today's messages are not marked yet.
+ */
 export function anketDemo(depo: Depo, r: Rastgele) {
   const planlar = new Map(depo.planlar.filter((p) => p.durum === 'O' && p.onaylamaTarih).map((p) => [p.hastaId, p]))
+  const simdi = simdiMetni()
   let sira = 0
   for (const [hastaId, plan] of planlar) {
     const hasta = depo.hastalar.find((h) => h.id === hastaId)!
-    const onay = gunMetni(plan.onaylamaTarih)
     // Those approved before the stream began got none of it.
     if (++sira % 6 === 0) continue
-    const numaralar = [1, ...Array.from({ length: 1 + (sira % 4) }, (_, i) => i + 2), katmanNo('C')]
-    for (const [i, mesajNo] of numaralar.entries()) {
+    const ortak = {
+      ...({ hastaId, segment: 'ONAYLI', kaynak: 'OTO', anchorTarih: plan.onaylamaTarih } as const),
+      kanal: sira % 5 ? 'WP' : 'SMS',
+    } as const
+    const akis = onayliAkisi(gunMetni(plan.onaylamaTarih), 1 + (sira % 4))
+    const kapanis = akis.at(-1)!
+    if (sira % 3) akis.push({ ...kapanis, planlananTarih: `${gunEkle(kapanis.planlananTarih, 25)} 11:00:00` })
+    for (const { mesajNo, planlananTarih } of akis) {
       const katman = mesajKatmani(mesajNo)!
-      const gun = gunEkle(onay, 1 + i * 14)
-      const gitti = gun <= bugun()
-      const cevapli = gitti && r.olasi(0.45) && gunEkle(gun, 1) <= bugun()
-      const durum = r.sec<AnketCevapDurumu>([1, 1, 1, 2, 2, 3])
-      const nps = katman === 'C' ? r.sec([10, 9, 9, 10, 8, 7, 6, 3]) : null
+      if (planlananTarih > simdi) {
+        anketMesajiYaz(depo, { ...ortak, mesajNo, planlananTarih, ...(DURANLAR[sira % 9] ?? { durum: 'BEKLIYOR' }) })
+        continue
+      }
+      const cevapTarih = `${gunEkle(planlananTarih, 1)} 19:${10 + (sira % 50)}:00`
+      const cevapli = r.olasi(katman === 'C' ? 0.85 : 0.45) && cevapTarih <= simdi
       anketMesajiYaz(depo, {
-        hastaId,
-        segment: 'ONAYLI',
-        mesajNo,
-        kaynak: 'OTO',
-        kanal: sira % 5 ? 'WP' : 'SMS',
-        durum: gitti ? 'GONDERILDI' : 'BEKLIYOR',
-        anchorTarih: plan.onaylamaTarih,
-        planlananTarih: `${gun} 11:00:00`,
-        gonderimTarih: gitti ? `${gun} 11:02:00` : null,
-        mesajMetni: gitti
-          ? `Sayın ${hasta.ad}, ${METINLER[katman]} https://velmer.example/a/${hastaId}-${mesajNo}`
-          : null,
+        ...{ ...ortak, mesajNo, planlananTarih, gonderimTarih: planlananTarih.replace(':00:', ':02:') },
+        mesajMetni: katmanMetni(katman, hasta, DEMO_KOK),
         cevap: cevapli
           ? {
-              ...bosCevap(),
-              tarih: `${gunEkle(gun, 1)} 19:${10 + (sira % 50)}:00`,
-              nps,
-              durum: nps == null ? durum : null,
-              yorum: r.sec(YORUMLAR[nps == null ? durum : nps >= 9 ? 1 : nps >= 7 ? 2 : 3]) || null,
-              ...(nps != null && {
-                memnun: nps >= 7 ? 'Hekimin ilgisi' : null,
-                gelisme: nps < 9 ? 'Bekleme süresi' : null,
-              }),
-              bildirimYapildi: sira % 3 === 0,
+              ...olasiCevap({ segment: 'ONAYLI', mesajNo, mesajTip: null }, sira + mesajNo),
+              ...{ tarih: cevapTarih, bildirimYapildi: sira % 3 === 0 },
             }
           : null,
       })
     }
+    if (sira % 8 === 3)
+      anketMesajiYaz(depo, {
+        ...{ hastaId, segment: 'ONAYLI', mesajNo: 6, islenmedi: true },
+        mesajMetni: katmanMetni('B', hasta, DEMO_KOK),
+      })
   }
 }

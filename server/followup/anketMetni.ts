@@ -30,6 +30,8 @@ export function kodunHastasi(kod: string): number | null {
   return id && timingSafeEqual(Buffer.from(gelen), Buffer.from(imza(+id))) ? +id : null
 }
 
+/** In the texts of the demo data, which are written before anybody knows under which address this server is reached. */
+export const DEMO_KOK = 'https://velmer.example'
 /** Under which the pages are reached. */
 export const kok = (c: Baglam) => new URL(c.req.url).origin
 export const anketLinki = (sayfa: AnketSayfasi, hastaId: number, kok: string) =>
