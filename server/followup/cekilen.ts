@@ -1,10 +1,12 @@
 import { Hono } from 'hono'
 import type { CekilenPlanSatir } from '../../src/followup/cekilen/types'
+import { sirala } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/roller'
-import { bugun, gunEkle } from '../../src/shared/tarih'
+import { gunEkle, gunMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
+import { planGunu } from '../crm/sayim'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { planOzeti } from './ozet'
@@ -49,12 +51,18 @@ export function cekilenDemo(depo: Depo) {
   const muduru = depo.kullanicilar.find((k) => k.kullaniciAdi === 'mudur')!.id
   for (const { id: subeId } of depo.subeler) {
     const subedekiler = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
-    const planlar = depo.planlar.filter((p) => p.durum === 'K' && subedekiler.has(p.hastaId))
+    const planlar = sirala(
+      depo.planlar.filter((p) => p.durum === 'K' && subedekiler.has(p.hastaId)),
+      (p) => planGunu(p),
+      'azalan',
+      { metin: 'duz' },
+    )
     const kategorisizler = planlar.filter((p) => !p.klinikTakipDurumu).slice(0, 2)
     for (const plan of kategorisizler) plan.klinikTakipDurumu = 0
     const kategorililer = planlar.filter((p) => p.klinikTakipDurumu).slice(0, 3)
     for (const [i, plan] of [...kategorisizler, ...kategorililer].entries()) {
-      const gun = gunEkle(bugun(), -i * 3)
+      // The talk that undid the approval is the one that the plan carries.
+      const gun = gunMetni(planGunu(plan))
       plan.geriCekme = { tarih: `${gun} 00:1${i}:00`, kullaniciId: muduru, eskiOnaylamaTarih: gunEkle(gun, -6 - i) }
     }
   }
