@@ -1,22 +1,74 @@
 import { Hono } from 'hono'
 import { kesinlesmemisAdimlar, onayliAdimlar } from '../../src/followup/htbAdimlar'
+import type { BekleyenGorev, HtbGorevSatir } from '../../src/followup/gorev/types'
 import type { HtbGorev, HtbGorevSayi } from '../../src/followup/types'
+import { topla } from '../../src/shared/liste'
+import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
+import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
+import { planinDurumu } from '../treatment/planKaydi'
+import {
+  anketOzeti,
+  gorusulmemisPlanlar,
+  hastaKimligi,
+  hastaNotOzeti,
+  kararsizPlan,
+  planOzeti,
+  planTakibi,
+} from './ozet'
+
+/** The tasks with what is shown beside them; what concerns the patient is worked out once for all tasks about him. */
+function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSatir[] {
+  const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
+  const subeAdlari = new Map(depo.subeler.map((s) => [s.id, s.ad]))
+  const kendiDeposu = hastaDepolari(depo)
+  const hastaninAlanlari = new Map(
+    [...new Set(gorevler.map((g) => g.hastaId))].map((id) => {
+      const hasta = hastalar.get(id)!
+      const kendi = kendiDeposu(id)
+      const acikPlan = kararsizPlan(kendi, id) ?? gorusulmemisPlanlar(kendi, id).at(0)
+      // An approved plan still tells what the task is about; there is nothing left to decide on it.
+      const plan = acikPlan ?? kendi.planlar.findLast((p) => planinDurumu(p) === 'O')
+      const { hekimAd, sorumluAd } = hastaKimligi(depo, hasta, plan)
+      return [
+        id,
+        {
+          hastaAd: tamAd(hasta),
+          subeId: hasta.subeId,
+          subeAd: subeAdlari.get(hasta.subeId) ?? '',
+          hekimAd,
+          sorumluAd,
+          ...planTakibi(acikPlan),
+          planTarih: plan?.tarih ?? null,
+          onayliTutar: topla(kendi.tedaviler, (t) => t.ucret),
+          kesinTutar: topla(
+            kendi.planlar.filter((p) => planinDurumu(p) === 'K'),
+            (p) => planOzeti(kendi, p).tutar,
+          ),
+          gruplar: plan ? planOzeti(kendi, plan).gruplar : [],
+          ...hastaNotOzeti(kendi, id),
+          ...anketOzeti(kendi, id),
+        },
+      ] as const
+    }),
+  )
+  return gorevler.map((g) => ({ ...g, ...hastaninAlanlari.get(g.hastaId)! }))
+}
 
 export function gorevRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  function acikGorev(c: Baglam): HtbGorev {
+  function gorevGerekli(c: Baglam): HtbGorev {
     rolGerekli(c, htbMi)
     const id = yolId(c)
     const gorev = depo.htbGorevler.find((g) => g.id === id) ?? reddet(404, 'Görev bulunamadı')
     hastaGerekli(c, depo, gorev.hastaId)
-    return gorev.durum === 'ACIK' ? gorev : reddet(409, 'Bu görev zaten tamamlanmış')
+    return gorev
   }
 
   app.get('/api/v2/htb/gorev/hasta/:id', (c) => {
@@ -45,33 +97,56 @@ export function gorevRoutes(depo: Depo) {
     return c.json(gorev)
   })
   app.post('/api/v2/htb/gorev/:id/tamamla', async (c) => {
-    const gorev = acikGorev(c)
+    const gorev = gorevGerekli(c)
+    if (gorev.durum === 'TAMAM') return reddet(409, 'Bu görev zaten tamamlanmış')
     const sonucNotu = metin((await govdeOku(c)).sonucNotu) || null
-    return c.json(Object.assign(gorev, { durum: 'TAMAM', tamamlanmaTarih: simdiMetni(), sonucNotu }))
+    Object.assign(gorev, { durum: 'TAMAM', tamamlanmaTarih: simdiMetni(), sonucNotu })
+    return c.json(gorevSatirlari(depo, [gorev])[0])
   })
   app.post('/api/v2/htb/gorev/:id/ertele', async (c) => {
-    const gorev = acikGorev(c)
+    const gorev = gorevGerekli(c)
     const yeni = gun((await govdeOku(c)).yeniHedefTarih) ?? reddet(400, 'Yeni hedef tarih giriniz')
+    if (gorev.durum === 'TAMAM') return reddet(400, 'Tamamlanmış görev ertelenemez')
     if (yeni < bugun()) return reddet(400, 'Görev geçmiş bir güne ertelenemez')
     gorev.hedefTarih = yeni
-    return c.json(gorev)
+    return c.json(gorevSatirlari(depo, [gorev])[0])
   })
   app.post('/api/v2/htb/gorev/:id/sil', (c) => {
-    const gorev = acikGorev(c)
+    const gorev = gorevGerekli(c)
     depo.htbGorevler = depo.htbGorevler.filter((g) => g !== gorev)
     return c.json({})
   })
+
+  const gorevler = (subeIdler: readonly number[], uygun: (gorev: HtbGorev) => boolean) => {
+    const idler = new Set(depo.hastalar.filter((h) => subeIdler.includes(h.subeId) && !h.silindi).map((h) => h.id))
+    return depo.htbGorevler.filter((g) => idler.has(g.hastaId) && uygun(g))
+  }
+  const vaktiGeldi = (g: HtbGorev) => g.durum === 'ACIK' && g.hedefTarih <= bugun()
+  // Asked for every few minutes, and by the end of the day: no more than these need.
   app.post('/api/v2/htb/gorev/bekleyen', async (c) => {
     rolGerekli(c, htbMi)
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
-    const subedekiler = new Map(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => [h.id, h]))
+    const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
     return c.json(
-      depo.htbGorevler.flatMap((g) => {
-        const hasta = subedekiler.get(g.hastaId)
-        return hasta && g.durum === 'ACIK' && g.hedefTarih <= bugun()
-          ? [{ ...g, hastaAd: `${hasta.ad} ${hasta.soyad}`, subeId }]
-          : []
-      }),
+      gorevler([subeId], vaktiGeldi).map((g): BekleyenGorev => ({
+        ...g,
+        hastaAd: tamAd(hastalar.get(g.hastaId)!),
+        subeId,
+      })),
+    )
+  })
+  /** The tasks of all branches where the user works. */
+  app.post('/api/v2/htb/gorev/list', async (c) => {
+    rolGerekli(c, htbMi)
+    const govde = await govdeOku(c)
+    const { subeIdler } = c.get('kullanici')
+    if (govde.mode === 'bekleyen') return c.json(gorevSatirlari(depo, gorevler(subeIdler, vaktiGeldi)))
+    const aralik = aralikOku(govde.basTar, govde.bitTar)
+    return c.json(
+      gorevSatirlari(
+        depo,
+        gorevler(subeIdler, (g) => aralikta(g.hedefTarih, aralik)),
+      ),
     )
   })
   app.post('/api/v2/htb/gorev/sayi-map', async (c) => {
@@ -85,23 +160,30 @@ export function gorevRoutes(depo: Depo) {
   return app
 }
 
-/** Every third patient with a treatment has one to three tasks. */
+/** Days from today, in turn; what is done was due by today. */
+const ACIK_GUNLER = [-9, 0, -2, 1, 0, 3, 8]
+const BITEN_GUNLER = [0, -3, -1]
+/** Every third patient with a treatment or an undecided plan has one to three tasks, of which the second is done. */
 export function gorevDemo(depo: Depo) {
-  const hastaIdler = [...new Set(depo.tedaviler.map((t) => t.hastaId))].filter((_, i) => i % 3 === 0)
+  const tedavililer = new Set(depo.tedaviler.map((t) => t.hastaId))
+  const kararsizlar = depo.planlar.filter((p) => planinDurumu(p) === 'K').map((p) => p.hastaId)
+  const hastaIdler = [...new Set([...tedavililer, ...kararsizlar])].filter((_, i) => i % 3 === 0)
   hastaIdler.forEach((hastaId, i) => {
+    const onayli = tedavililer.has(hastaId)
+    const adimlar = onayli ? onayliAdimlar : kesinlesmemisAdimlar
     for (let n = 0; n <= i % 3; n++) {
-      const onayli = (i + n) % 4 !== 3
-      const adimlar = onayli ? onayliAdimlar : kesinlesmemisAdimlar
       const bitti = n === 1
+      const gunler = bitti ? BITEN_GUNLER : ACIK_GUNLER
+      const hedefTarih = gunEkle(bugun(), gunler[(i + n) % gunler.length])
       depo.htbGorevler.push({
         id: depo.yeniId(),
         hastaId,
         bolge: onayli ? 'ONAYLI' : 'KESINLESMEMIS',
         baslik: adimlar[(i + n) % adimlar.length],
         aciklama: n === 2 ? 'Öğleden sonra aranmak istiyor' : null,
-        hedefTarih: gunEkle(bugun(), n * 4 - 3),
+        hedefTarih,
         durum: bitti ? 'TAMAM' : 'ACIK',
-        tamamlanmaTarih: bitti ? `${gunEkle(bugun(), -1)} 16:20:00` : null,
+        tamamlanmaTarih: bitti ? `${hedefTarih} 09:20:00` : null,
         sonucNotu: bitti ? 'Görüşüldü' : null,
       })
     }

@@ -9,8 +9,8 @@ import { denetimNotYaniti } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { planinDurumu, planKalemleri } from '../treatment/planKaydi'
-import type { PlanKaydi } from '../treatment/tablolar'
-import { gonderildiMi, sorunMu } from './anketKaydi'
+import type { PlanDetayKaydi, PlanKaydi } from '../treatment/tablolar'
+import { gonderildiMi, sorunMu, type AnketMesajKaydi } from './anketKaydi'
 
 /*
  * What the follow-up unit's lists show of one patient. Each screen takes its figures from here, so that they agree. The
@@ -42,25 +42,34 @@ export function onayliAnketOzeti(depo: Depo, hastaId: number) {
   }
 }
 
-/** The same of the stream of those who have not decided. */
+/** What became of some surveys, in short. */
+const anketIzi = (mesajlar: readonly AnketMesajKaydi[]) => ({
+  anketGonderildi: mesajlar.some(gonderildiMi),
+  anketBekliyor: mesajlar.some((m) => m.durum === 'BEKLIYOR'),
+  anketCevap: mesajlar.some((m) => gonderildiMi(m) && m.cevap),
+})
+/** The same of both streams together. */
+export const anketOzeti = (depo: Depo, hastaId: number) =>
+  anketIzi(depo.anketMesajlari.filter((m) => m.hastaId === hastaId && !m.islenmedi))
+
+/** How far the stream of those who have not decided has come with a patient. */
 export function kesinAnketOzeti(depo: Depo, hastaId: number) {
   const mesajlar = depo.anketMesajlari.filter((m) => m.hastaId === hastaId && m.segment === 'KESIN' && !m.islenmedi)
   const bekleyenler = mesajlar.filter((m) => m.durum === 'BEKLIYOR').map((m) => m.planlananTarih)
-  const gidenler = mesajlar.filter(gonderildiMi)
+  const iz = anketIzi(mesajlar)
   return {
-    anketVar: gidenler.length + bekleyenler.length > 0,
-    anketGonderildi: gidenler.length > 0,
-    anketBekliyor: bekleyenler.length > 0,
+    ...iz,
+    anketVar: iz.anketGonderildi || iz.anketBekliyor,
     anketBekleyenTarih: bekleyenler.sort().at(0) ?? null,
-    anketCevap: gidenler.some((m) => m.cevap),
   }
 }
 
 /** How the treatment groups are named in the lists; any other is "Diğer". */
 const GRUP_ADLARI: Record<number, string> = { 1: 'İmp', 2: 'Orto', 3: 'Zirk' }
 /** A plan's treatments in short. The unit price is told where all of a group cost the same. */
-export function planOzeti(depo: Depo, plan: PlanKaydi) {
-  const kalemler = planKalemleri(depo, plan).map((k) => ({
+export const planOzeti = (depo: Depo, plan: PlanKaydi) => kalemOzeti(depo, planKalemleri(depo, plan))
+export function kalemOzeti(depo: Depo, hepsi: readonly PlanDetayKaydi[]) {
+  const kalemler = hepsi.map((k) => ({
     ucret: k.ucret,
     tur: depo.tedaviTurler.find((t) => t.id === k.tedaviTurId),
   }))
@@ -87,6 +96,11 @@ export const planTakibi = (plan: PlanKaydi | undefined): PlanTakibi => ({
 /** The plan that a patient's undecided business is about. */
 export const kararsizPlan = (depo: Depo, hastaId: number) =>
   depo.planlar.find((p) => p.hastaId === hastaId && planinDurumu(p) === 'K')
+/** Plans whose price nobody has talked about yet, the newest first. */
+export const gorusulmemisPlanlar = (depo: Depo, hastaId: number) =>
+  depo.planlar
+    .filter((p) => p.hastaId === hastaId && planinDurumu(p) === 'A')
+    .sort((a, b) => b.tarih.localeCompare(a.tarih))
 
 /** Who a row is about, with the plan's doctor and the CRM agent who owns the patient. */
 export const hastaKimligi = (depo: Depo, hasta: HastaKaydi, plan: PlanKaydi | undefined) => ({

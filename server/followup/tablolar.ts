@@ -6,6 +6,7 @@ import type { AnketMesajKaydi } from './anketKaydi'
 import { bitimDemo } from './bitimDemo'
 import type { BitimAyKaydi, BitimKaydi } from './bitimKaydi'
 import { cekilenDemo } from './cekilen'
+import { degerlendirmeDemo } from './degerlendirme'
 import { gorevDemo } from './gorev'
 import { notDemo } from './notDemo'
 
@@ -25,6 +26,7 @@ export function followupTablolari() {
 export function followupDemo(depo: Depo, r: Rastgele) {
   bitimDemo(depo)
   anketDemo(depo, r)
+  degerlendirmeDemo(depo)
   gorevDemo(depo)
   notDemo(depo)
   cekilenDemo(depo)

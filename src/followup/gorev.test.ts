@@ -81,7 +81,7 @@ it('keeps what was typed when a task could not be stored, and tells a failed lis
   expect(onChanged).not.toHaveBeenCalled()
 })
 
-it('is closed to other roles, and a finished task stays as it is', async () => {
+it('is closed to other roles, and a finished task can only be deleted', async () => {
   const { depo } = await kur()
   const hastaId = depo.hastalar.find((h) => h.subeId === 1)!.id
   const durumu = (yol: string, govde = {}) =>
@@ -98,7 +98,12 @@ it('is closed to other roles, and a finished task stays as it is', async () => {
   expect(await durumu(`${id}/ertele`, { yeniHedefTarih: '2026-06-16' })).toBe(200)
   expect((await istemci.post('/api/v2/htb/gorev/bekleyen', { subeId: 1 })).data).toEqual([])
   expect(await durumu(`${id}/tamamla`)).toBe(200)
-  expect([await durumu(`${id}/tamamla`), await durumu(`${id}/sil`)]).toEqual([409, 409])
+  const bitenin = [
+    await durumu(`${id}/tamamla`),
+    await durumu(`${id}/ertele`, { yeniHedefTarih: '2026-06-17' }),
+    await durumu(`${id}/sil`),
+  ]
+  expect(bitenin).toEqual([409, 400, 200])
   await girisYap('sekreter', 1)
   expect([await durumu('ekle', gorev), await durumu('bekleyen', { subeId: 1 })]).toEqual([403, 403])
 })

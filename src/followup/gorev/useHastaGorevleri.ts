@@ -1,0 +1,107 @@
+import { reactive } from 'vue'
+import { api } from '../../shared/api'
+import { useTekKayit } from '../../shared/islem'
+import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import { useAlert, type ToastTipi } from '../../shared/useAlert'
+import { useListe } from '../../shared/yukle'
+import { gorevOzeti } from '../gorev'
+import type { HtbBolge, HtbGorev, HtbGorevOzeti } from '../types'
+
+export interface YeniGorev {
+  bolge: HtbBolge
+  baslik: string
+  hedefTarih: string
+  aciklama: string
+}
+/** What became of the tasks that a new one replaces. */
+const SONUCLAR: Record<'yok' | 'kapandi' | 'kaldi', [metin: string, tip: ToastTipi]> = {
+  yok: ['Görev eklendi.', 'success'],
+  kapandi: ['Görev eklendi, önceki görev kapatıldı.', 'success'],
+  kaldi: ['Görev eklendi, ancak önceki bir görev açık kaldı.', 'warning'],
+}
+const bosForm = () => ({ baslik: '', hedefTarih: '', aciklama: '' })
+
+/** A patient's tasks and a new one. `degisti` hears how they stand after each change. */
+export function useHastaGorevleri(
+  hastaId: () => number | string | undefined,
+  ilkBolge: () => HtbBolge,
+  degisti: (ozet: HtbGorevOzeti) => void,
+) {
+  const liste = useListe<HtbGorev>((id) => `/api/v2/htb/gorev/hasta/${id}`, { hataMetni: 'Görevler yüklenemedi.' })
+  const form: YeniGorev = reactive({ ...bosForm(), bolge: ilkBolge() })
+
+  async function yenile() {
+    const id = hastaId()
+    return !!id && liste.yukle(id, { sessiz: true })
+  }
+  const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
+  const tekKayit = useTekKayit(() => liste.veri.value, yenile)
+
+  function ac() {
+    Object.assign(form, bosForm(), { bolge: ilkBolge() })
+    liste.sifirla()
+    const id = hastaId()
+    if (id) void liste.yukle(id)
+  }
+  async function bildir() {
+    const id = hastaId()
+    // The tasks may be another patient's by now.
+    if (id && (await yenile()) && id === hastaId()) degisti(gorevOzeti(id, liste.veri.value))
+  }
+
+  const acikOncekiler = (id: number) => liste.veri.value.filter((g) => g.durum === 'ACIK' && g.id < id)
+  /** Completes all that were open before the newest task, and answers what became of them. */
+  async function oncekileriKapat(gorev: Partial<HtbGorev>): Promise<keyof typeof SONUCLAR> {
+    const ayni = ({ baslik, bolge, hedefTarih }: HtbGorev) =>
+      baslik === gorev.baslik && bolge === gorev.bolge && hedefTarih === gorev.hedefTarih
+    if (!(await yenile())) return 'kaldi'
+    const yeni = Math.max(...liste.veri.value.filter(ayni).map((g) => g.id))
+    const oncekiler = acikOncekiler(yeni)
+    if (!oncekiler.length) return 'yok'
+    for (const { id } of oncekiler)
+      await api
+        .post(`/api/v2/htb/gorev/${id}/tamamla`, { sonucNotu: 'Yeni görevle otomatik kapatıldı' })
+        // What is still open is seen in the list.
+        .catch(() => {})
+    return (await yenile()) && !acikOncekiler(yeni).length ? 'kapandi' : 'kaldi'
+  }
+  const { showToast } = useAlert()
+  /** With `tek` the new task takes the place of all that are open. */
+  function ekle({ tek = false } = {}) {
+    const { bolge, hedefTarih } = form
+    const gorev = { bolge, hedefTarih, baslik: form.baslik.trim(), aciklama: form.aciklama.trim() || null }
+    const id = hastaId()
+    if (!gorev.baslik || !hedefTarih || !id) return
+    void yap({
+      istek: async () => {
+        await tekKayit(() => api.post('/api/v2/htb/gorev/ekle', { ...gorev, hastaId: id }), gorev)
+        return tek ? oncekileriKapat(gorev) : 'yok'
+      },
+      olmadi: 'Görev eklenemedi.',
+      sonra: (oncekiler) => {
+        showToast(...SONUCLAR[oncekiler])
+        Object.assign(form, bosForm())
+        void bildir()
+      },
+    })
+  }
+
+  const bul = (id: number) => liste.veri.value.find((g) => g.id === id)
+  const bitir = ({ id, baslik }: HtbGorev) =>
+    degistir({
+      soru: { title: 'Görevi Bitir', message: `"${baslik}" tamamlandı mı?`, type: 'info' },
+      gonder: () => api.post(`/api/v2/htb/gorev/${id}/tamamla`, { sonucNotu: null }),
+      yapildi: () => bul(id)?.durum === 'TAMAM',
+      olmadi: 'İşlem başarısız.',
+      sonra: bildir,
+    })
+  const sil = ({ id, baslik }: HtbGorev) =>
+    degistir({
+      soru: { title: 'Görevi Sil', message: `"${baslik}" silinsin mi?`, type: 'danger' },
+      gonder: () => api.post(`/api/v2/htb/gorev/${id}/sil`, {}),
+      yapildi: () => !bul(id),
+      olmadi: 'Silinemedi.',
+      sonra: bildir,
+    })
+  return { liste, form, mesgul, ac, yenile, ekle, bitir, sil }
+}
