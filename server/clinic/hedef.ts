@@ -47,7 +47,7 @@ const seviye = (oran: number | undefined, yuksek = 1, ideal = 0.8) =>
   oran === undefined ? undefined : oran >= yuksek ? 'Yüksek' : oran >= ideal ? 'İdeal' : 'Düşük'
 const yuzde = (oran: number | undefined) => oran && oran * 100
 
-function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
+export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
   const { bas, bit } = aralik
   const donemde = (an: string | null | undefined) => aralikta(an, aralik)
   const kendi = hastaDepolari(depo)

@@ -8,6 +8,7 @@ import type { BitimAyKaydi, BitimKaydi } from './bitimKaydi'
 import { cekilenDemo } from './cekilen'
 import { degerlendirmeDemo } from './degerlendirme'
 import { gorevDemo } from './gorev'
+import { kesinDemo } from './kesinDemo'
 import { notDemo } from './notDemo'
 
 export function followupTablolari() {
@@ -30,4 +31,5 @@ export function followupDemo(depo: Depo, r: Rastgele) {
   gorevDemo(depo)
   notDemo(depo)
   cekilenDemo(depo)
+  kesinDemo(depo)
 }

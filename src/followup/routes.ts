@@ -14,7 +14,7 @@ export const followupRoutes: RouteRecordRaw[] = [
     children: [
       { path: '', component: henuzYok },
       { path: 'onayli', component: henuzYok },
-      { path: 'kesinlesmemis', component: henuzYok },
+      { path: 'kesinlesmemis', component: () => import('./kesin/HtbKesinlesmemisHastalar.vue') },
       { path: 'degerlendirme', component: () => import('./degerlendirme/HtbDegerlendirmeHastalar.vue') },
       { path: 'gunsonu', component: () => import('./gorev/HtbGunSonu.vue') },
       { path: 'gorevlerim', component: () => import('./gorev/HtbGorevlerim.vue') },

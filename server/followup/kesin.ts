@@ -1,0 +1,133 @@
+import { Hono } from 'hono'
+import type { KesinlesmemisOzet, KesinlesmemisSatir } from '../../src/followup/kesin/types'
+import { grupla, topla } from '../../src/shared/liste'
+import { htbMi } from '../../src/shared/roller'
+import { bugun, gunFarki } from '../../src/shared/tarih'
+import { hedefAnlik } from '../clinic/hedef'
+import { baslayanMi } from '../clinic/rapor'
+import { planGunu } from '../crm/sayim'
+import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
+import { hastaBorcu } from '../payments/borc'
+import type { Depo } from '../store'
+import { planinDurumu, planKalemleri } from '../treatment/planKaydi'
+import type { PlanDetayKaydi } from '../treatment/tablolar'
+import {
+  hastaGorevOzeti,
+  hastaKimligi,
+  hastaNotOzeti,
+  kalemOzeti,
+  kararsizPlan,
+  kesinAnketOzeti,
+  planTakibi,
+} from './ozet'
+
+const CRM_NOTLARI = [13, 18]
+/** The latest word of the call centre and of the clinic on whether the patient is still asked. */
+function beyanlar({ denetimNotlari }: Depo) {
+  const sonBeyan = (crm: boolean) =>
+    denetimNotlari
+      .filter((n) => n.takipTipi && CRM_NOTLARI.includes(n.noteType) === crm)
+      .reduce<(typeof denetimNotlari)[number] | null>((a, b) => (a && a.createDate > b.createDate ? a : b), null)
+  const [crm, klinik] = [sonBeyan(true), sonBeyan(false)]
+  return {
+    takipTipi: crm?.takipTipi ?? null,
+    takipSonrakiTarih: crm?.sonrakiTarih ?? null,
+    klinikTakipTipi: klinik?.takipTipi ?? null,
+    klinikTakipSonrakiTarih: klinik?.sonrakiTarih ?? null,
+  }
+}
+
+const kararsizKalemler = (depo: Depo) =>
+  depo.planlar.filter((p) => planinDurumu(p) === 'K').flatMap((p) => planKalemleri(depo, p))
+
+/** The branch's patients whose undecided plan was talked about in the period, each with a store of his own records. */
+function kararsizlar(depo: Depo, subeId: number, aralik: Aralik) {
+  const kendiDeposu = hastaDepolari(depo)
+  return depo.hastalar.flatMap((hasta) => {
+    if (hasta.subeId !== subeId || hasta.silindi) return []
+    const kendi = kendiDeposu(hasta.id)
+    const plan = kararsizPlan(kendi, hasta.id)
+    return plan && aralikta(planGunu(plan), aralik) ? [{ hasta, plan, kendi }] : []
+  })
+}
+
+function satirYap({ hasta, plan, kendi }: ReturnType<typeof kararsizlar>[number]): KesinlesmemisSatir {
+  const { tutar, tedaviOzet, gruplar } = kalemOzeti(kendi, kararsizKalemler(kendi))
+  return {
+    ...hastaKimligi(kendi, hasta, plan),
+    ...planTakibi(plan),
+    gorusmeTarih: planGunu(plan),
+    sogumaGun: gunFarki(planGunu(plan), bugun()),
+    planUcret: tutar,
+    onaylanmisUcret: topla(kendi.tedaviler, (t) => t.ucret),
+    tedaviOzet,
+    tedaviGruplar: gruplar,
+    ...beyanlar(kendi),
+    ...kesinAnketOzeti(kendi, hasta.id),
+    ...hastaNotOzeti(kendi, hasta.id),
+    ...hastaGorevOzeti(kendi, hasta.id),
+  }
+}
+
+/** What those who agreed in the period owe for it, and how much of that they have paid. */
+function anlasanlar(depo: Depo, subeId: number, aralik: Aralik) {
+  const subedekiler = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
+  const onaylananlar = depo.planlar.filter((p) => p.durum === 'O' && aralikta(p.onaylamaTarih, aralik))
+  const kendiDeposu = hastaDepolari(depo)
+  return [...new Set(onaylananlar.map((p) => p.hastaId))]
+    .filter((id) => subedekiler.has(id))
+    .map((id) => {
+      const { toplamBorc, toplamOdeme } = hastaBorcu(kendiDeposu(id), id)
+      return { onayliPlanUcret: toplamBorc, odenen: toplamOdeme }
+    })
+}
+
+function ozetYap(depo: Depo, subeId: number, aralik: Aralik): KesinlesmemisOzet {
+  // The same figures as the clinic's own targets show.
+  const { iceriGirenMiktar, anlasmaMiktar, kabulOran } = hedefAnlik(depo, subeId, aralik)
+  const anlasan = anlasanlar(depo, subeId, aralik)
+  const anlasilan = topla(anlasan, (h) => h.onayliPlanUcret)
+  const gruplar = new Map(depo.tedaviTurler.map((t) => [t.id, t.groupTip]))
+  const kalemler = grupla(
+    kararsizlar(depo, subeId, aralik).flatMap(({ kendi }) => kararsizKalemler(kendi)),
+    (k) => gruplar.get(k.tedaviTurId),
+  )
+  const tutar = (liste: readonly PlanDetayKaydi[] = []) => topla(liste, (k) => k.ucret)
+  const toplam = tutar([...kalemler.values()].flat())
+  const [implant, ortodonti] = [tutar(kalemler.get(1)), tutar(kalemler.get(2))]
+  return {
+    iceriGirenTedavi: iceriGirenMiktar ?? 0,
+    anlasmaTedavi: anlasmaMiktar ?? 0,
+    anlasmaOrani: kabulOran ?? null,
+    griTedaviToplam: topla(
+      anlasan.filter((h) => !baslayanMi(h)),
+      (h) => h.onayliPlanUcret,
+    ),
+    anlasmaTahsilatOrani: anlasilan ? (topla(anlasan, (h) => h.odenen) / anlasilan) * 100 : null,
+    kesinlesmemisTedavi: toplam,
+    kesinlesmemisTedaviKalem: toplam - implant - ortodonti,
+    kesinlesmemisImplant: implant,
+    kesinlesmemisOrtodonti: ortodonti,
+  }
+}
+
+/** Patients who have heard the price and not agreed. */
+export function kesinRoutes(depo: Depo) {
+  const app = new Hono<Ortam>().basePath('/api/v2/htb/kesinlesmemis')
+  async function donemOku(c: Baglam) {
+    rolGerekli(c, htbMi)
+    const { subeId, basTar, bitTar } = await govdeOku(c)
+    return { subeId: subeGerekli(c, rakam(subeId)), aralik: aralikOku(basTar, bitTar) }
+  }
+  app.post('/list', async (c) => {
+    const { subeId, aralik } = await donemOku(c)
+    return c.json(kararsizlar(depo, subeId, aralik).map(satirYap))
+  })
+  app.post('/ozet', async (c) => {
+    const { subeId, aralik } = await donemOku(c)
+    return c.json(ozetYap(depo, subeId, aralik))
+  })
+  return app
+}
