@@ -95,7 +95,7 @@ export function karsilamaDemo(depo: Depo) {
   ] as const
   depo.karsilamalar = durumlar.flatMap(([aktif, beklemeGun, gunOnce, gonderimSayisi], i) => {
     const hat = depo.wpHatlar[i]
-    const sonGonderim = gunOnce === null ? null : `${gunEkle(bugun(), -gunOnce)} 00:05:00`
+    const sonGonderim = gunOnce === null ? null : `${gunEkle(bugun(), -gunOnce)} ${simdiMetni().slice(11)}`
     return hat
       ? [{ id: depo.yeniId(), hatId: hat.id, aktif, beklemeGun, metin: SELAM, sonGonderim, gonderimSayisi }]
       : []
