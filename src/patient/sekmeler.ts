@@ -33,9 +33,17 @@ export const hastaSekmeleri = [
     component: istekle(() => import('../lab/hasta/HastaGonderilenOlculer.vue')),
   },
   { key: 'foto', label: 'Foto', component: istekle(() => import('./HastaFoto.vue')) },
-  { key: 'htb-gorev', label: '📌 HTB Görev', component: henuzYok },
-  { key: 'htb-anket', label: '🌿 Anket Süreci', component: henuzYok },
-  { key: 'htb-bildirim', label: '🔔 Bildirimler', component: henuzYok },
+  { key: 'htb-gorev', label: '📌 HTB Görev', component: istekle(() => import('../followup/gorev/HastaHtbGorev.vue')) },
+  {
+    key: 'htb-anket',
+    label: '🌿 Anket Süreci',
+    component: istekle(() => import('../followup/anket/HastaHtbAnket.vue')),
+  },
+  {
+    key: 'htb-bildirim',
+    label: '🔔 Bildirimler',
+    component: istekle(() => import('../followup/not/HastaHtbBildirim.vue')),
+  },
 ] as const satisfies readonly HastaSekmesi[]
 
 type HastaSekmeKey = (typeof hastaSekmeleri)[number]['key']
