@@ -33,7 +33,11 @@ export const crmRoutes: RouteRecordRaw[] = [
         component: () => import('../channels/reklam/set/ReklamSetiYonetim.vue'),
         meta: { requiresManager: true },
       },
-      { path: 'reklam-metrik', component: henuzYok, meta: { requiresManager: true } },
+      {
+        path: 'reklam-metrik',
+        component: () => import('../channels/reklam/metrik/ReklamMetrik.vue'),
+        meta: { requiresManager: true },
+      },
       { path: 'hat', component: () => import('../channels/hat/Hat.vue'), meta: { requiresManager: true } },
       {
         path: 'hat-karsilama',
