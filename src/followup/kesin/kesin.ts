@@ -87,7 +87,7 @@ export function suzgecten(satirlar: readonly KesinSatiri[], suzgec: KesinSuzgeci
   return metinSuz(kalan, suzgec.ara, tamAd)
 }
 
-export const hekimler = (satirlar: readonly KesinSatiri[]) =>
+export const hekimler = (satirlar: readonly Pick<KesinSatiri, 'hekimId' | 'hekimAd'>[]) =>
   [...new Map(satirlar.flatMap((s) => (s.hekimId && s.hekimAd ? [[s.hekimId, s.hekimAd] as const] : [])))]
     .map(([id, ad]) => ({ id, ad }))
     .sort((a, b) => trSirala(a.ad, b.ad))
@@ -122,7 +122,7 @@ export const SUTUNLAR: readonly Sutun<KesinSatiri>[] = [
   { alan: 'planUcret', ad: '⏳ Ücret', tur: 'sayi', toplam: (toplam) => `⏳ ${lira(toplam)}` },
   { alan: 'sessizlikGun', ad: '📝 NOTLAR' },
   { alan: 'takipTipi', ad: '🔄 CRM Takip', siraDegeri: takipSirasi },
-  { alan: 'klinikTakipTipi', ad: '🏥 Klinik Takip', siralanmaz: true },
+  { alan: 'klinikTakipTipi', ad: '🏥 Klinik Takip', siralanmaz: true, sinif: '[thead_&]:whitespace-normal' },
   { alan: 'htbTakipDurumu', ad: 'Klinik / CRM / HTB' },
   { alan: 'anket', ad: '📩 Anket', siralanmaz: true },
   { alan: 'acikGorevSayisi', ad: '✅ Görev' },
