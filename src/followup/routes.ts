@@ -12,8 +12,8 @@ export const followupRoutes: RouteRecordRaw[] = [
     component: () => import('./HtbLayout.vue'),
     meta: { requiresAuth: true, alan },
     children: [
-      { path: '', component: henuzYok },
-      { path: 'onayli', component: henuzYok },
+      { path: '', component: () => import('./onayli/HtbOnayliHastalar.vue') },
+      { path: 'onayli', component: () => import('./onayli/HtbOnayliHastalar.vue') },
       { path: 'kesinlesmemis', component: () => import('./kesin/HtbKesinlesmemisHastalar.vue') },
       { path: 'degerlendirme', component: () => import('./degerlendirme/HtbDegerlendirmeHastalar.vue') },
       { path: 'gunsonu', component: () => import('./gorev/HtbGunSonu.vue') },
@@ -23,7 +23,7 @@ export const followupRoutes: RouteRecordRaw[] = [
       { path: 'anket-rapor', component: henuzYok },
       { path: 'anket-nps', component: henuzYok },
       { path: 'surec-analiz', component: henuzYok },
-      { path: 'bildirimler', component: henuzYok },
+      { path: 'bildirimler', component: () => import('./not/HtbBildirimYonetim.vue') },
       { path: 'duzeltme', component: () => import('../clinic/talep/Duzeltme.vue'), props: { subeSecilir: true } },
       {
         path: 'kesinlesmemise-cekilenler',

@@ -8,8 +8,6 @@ interface HastaSekmesi {
   component: Component
 }
 
-const henuzYok = istekle(() => import('../shared/HenuzYok.vue'))
-
 /** The tabs of the patient card in the order of its bar; each is fetched when it is first shown. */
 export const hastaSekmeleri = [
   { key: 'bilgiler', label: 'Bilgiler', component: istekle(() => import('./HastaBilgileri.vue')) },
