@@ -5,6 +5,7 @@ import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { setiYenile } from './reklam'
 import { REKLAM_GORSELI } from './reklamGorseli'
+import type { MetaSetKaydi, ReklamSetiKaydi } from './tablolar'
 
 const GUN_SAYISI = 60
 /** The account whose rights ran out; until then it brought figures. */
@@ -161,7 +162,7 @@ export function reklamDemo(depo: Depo) {
     const hesap = depo.metaHesaplar[taslak.hesap]
     const metaAdSetId = taslak.metasiz ? null : `1202140${55001 + i * 37}`
     const baslangicTarih = gunEkle(bugun(), -GUN_SAYISI - i * 6)
-    const set = {
+    const set: ReklamSetiKaydi = {
       id: 951 + i,
       ad: taslak.ad,
       durum: taslak.durum ?? 0,
@@ -238,7 +239,7 @@ export function reklamDemo(depo: Depo) {
       ...structuredClone(HEDEFLER[i % HEDEFLER.length]),
     }
     const { ad, durum } = set
-    const metaSet = {
+    const metaSet: MetaSetKaydi = {
       metaAdSetId,
       adAccountId: hesap.adAccountId,
       ad,
