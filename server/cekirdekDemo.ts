@@ -57,7 +57,7 @@ const SUBELER: SubeKaydi[] = [
     ad: 'Velmer Ataşehir',
     rumuz: 'ATŞ',
     tip: '1',
-    ayarlar: { ...AYARLAR, hekim_bitim_beyani: 'off', tahsilat_kilit: 'off' },
+    ayarlar: { ...AYARLAR, tahsilat_kilit: 'off' },
     adres: 'Ataşehir Bulvarı No: 7, Ataşehir / İstanbul',
     telefon: '02165550105',
   },
@@ -180,5 +180,9 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     kisi(`dijital_user_${i + 2}`, ad, soyad, { rolIdler: [rolId('ROLE_DIJITAL_USER')] })
   })
   kisi('mudur_sube', 'Hakan', 'Işıldak', { rolIdler: [rolId('ROLE_MUDUR')], subeIdler: [1, 2] })
+  const hekimRolu = [rolId('ROLE_DOKTOR')]
+  kisi('doktor_atasehir', 'Ümit', 'Sağlam', {
+    ...{ rolIdler: hekimRolu, subeIdler: [380185], doktorId: 51, aktifHekimId: 51 },
+  })
   kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
 }

@@ -3,5 +3,5 @@ interface Tarihli {
   id: number
 }
 /** What happened first comes first; on one day, what was recorded first. */
-export const eskiOnce = (a: Tarihli, b: Tarihli) => a.tarih.localeCompare(b.tarih) || a.id - b.id
+export const eskiOnce = (a: Tarihli, b: Tarihli) => (a.tarih < b.tarih ? -1 : a.tarih > b.tarih ? 1 : a.id - b.id)
 export const yeniOnce = (a: Tarihli, b: Tarihli) => eskiOnce(b, a)

@@ -75,7 +75,7 @@ const taksitler = (depo: Depo, hastaId: number): RaporTaksit[] =>
   }))
 
 /** The last time the patient was at the clinic, by the appointments and by what was done. */
-const sonGelis = ({ randevular, islemler }: Depo): Gun | null =>
+export const sonGelis = ({ randevular, islemler }: Depo): Gun | null =>
   sonuncu([
     ...randevular.filter((r) => r.durum === 'R').map((r) => gunMetni(r.baslamaTarih)),
     ...islemler.map((i) => i.tarih),

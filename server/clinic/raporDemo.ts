@@ -30,6 +30,9 @@ const HASTALAR: HastaTarifi[] = [
   { ad: 'RAMAZAN', soyad: 'GÖK', gun: 130, ilerleme: 'AAAA', odedi: true, randevu: [120, 'A'] },
   { ad: 'DURSUN', soyad: 'İNCİ', gun: 0, ilerleme: 'AAAA', hekimsiz: true },
   { ad: 'GÜLİZAR', soyad: 'TUNÇ', gun: 0 },
+  // Stood still for just under and for three months.
+  { ad: 'ZELİHA', soyad: 'IRMAK', gun: 100, ilerleme: 'CCAA', odedi: true, randevu: [89, 'R'] },
+  { ad: 'NURİ', soyad: 'ÇINAR', gun: 101, ilerleme: 'CCAA', odedi: true, randevu: [90, 'R'] },
 ]
 
 function hastaYap(depo: Depo, subeId: number, tarif: HastaTarifi, sira: number) {

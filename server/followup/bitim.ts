@@ -1,31 +1,23 @@
 import { Hono } from 'hono'
-import type { Bitim } from '../../src/followup/types'
+import type { AyDurumu, Bitim } from '../../src/followup/types'
 import { kilitYonetirMi } from '../../src/payments/tahsilat/haklar'
-import { htbMi } from '../../src/shared/roller'
-import { bugun } from '../../src/shared/tarih'
-import { doktorAdi } from '../cekirdek'
-import { govdeOku, idListesi, rakam } from '../girdi'
+import { doktorMu, htbMi } from '../../src/shared/roller'
+import { bugun, simdiMetni } from '../../src/shared/tarih'
+import { govdeOku, gun, idListesi, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
-import type { Depo } from '../store'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
+import type { HastaKaydi } from '../patient/tablolar'
+import type { Depo } from '../store'
+import { subeDoktoruGerekli } from '../treatment/katalog'
+import { onayliPlan } from '../treatment/planKaydi'
+import { acikBitim, bitimYaniti, guncelBitim, sozuTut, type BitimAyKaydi } from './bitimKaydi'
 
-/** What follows from the postponements and from today's date is computed when a promise is read. */
-export type BitimKaydi = Omit<Bitim, 'doktorAd' | 'ilkBitimTarih' | 'ertelemeSayisi' | 'vadesiGecti'>
-
-const bitimYaniti = (depo: Depo, kayit: BitimKaydi): Bitim => ({
-  ...kayit,
-  doktorAd: doktorAdi(depo, kayit.doktorId),
-  ilkBitimTarih: kayit.ertelemeler[0]?.eskiTarih ?? kayit.bitimTarih,
-  ertelemeSayisi: kayit.ertelemeler.length,
-  vadesiGecti: kayit.durum === 'ACIK' && kayit.bitimTarih < bugun(),
-})
-
-/** The one promise in force of each patient; a cancelled one is none. */
+/** The one promise in force of each patient. */
 function bitimHaritasi(depo: Depo, hastaIdler: readonly number[]): Record<string, Bitim> {
   const istenen = new Set(hastaIdler)
-  const gecerli = depo.bitimler.filter((b) => istenen.has(b.hastaId) && b.durum !== 'IPTAL')
-  return Object.fromEntries(gecerli.map((b) => [b.hastaId, bitimYaniti(depo, b)]))
+  const sonlar = new Map(depo.bitimler.filter((b) => istenen.has(b.hastaId)).map((b) => [b.hastaId, b]))
+  return Object.fromEntries([...sonlar].flatMap(([id, b]) => (b.durum === 'IPTAL' ? [] : [[id, bitimYaniti(depo, b)]])))
 }
 
 export function bitimRoutes(depo: Depo) {
@@ -49,16 +41,100 @@ export function bitimRoutes(depo: Depo) {
     const { id } = hastaGerekli(c, depo)
     return c.json(depo.bitimler.filter((b) => b.hastaId === id).map((b) => bitimYaniti(depo, b)))
   })
+
+  function planKullanilmali(subeId: number) {
+    if (depo.subeler.find((s) => s.id === subeId)!.ayarlar.hekim_bitim_beyani !== 'on')
+      reddet(409, 'Bu şubede bitim planı kullanılmıyor')
+  }
+  const kilitliMi = (subeId: number) => depo.bitimKilitliSubeIdler.includes(subeId)
+  function girisAcikOlmali(subeId: number) {
+    planKullanilmali(subeId)
+    if (kilitliMi(subeId)) reddet(409, 'Bitim planı girişi kilitli — müdür veya HTB açabilir.')
+  }
   app.post('/api/v2/klinik/bitim/kilit', async (c) => {
     rolGerekli(c, kilitYonetirMi)
     const { subeId, acik } = await govdeOku(c)
     const sube = subeGerekli(c, rakam(subeId))
-    if (depo.subeler.find((s) => s.id === sube)!.ayarlar.hekim_bitim_beyani !== 'on')
-      return reddet(409, 'Bu şubede bitim planı kullanılmıyor')
+    planKullanilmali(sube)
     if (typeof acik !== 'boolean') return reddet(400, 'İstek okunamadı')
     depo.bitimKilitliSubeIdler = depo.bitimKilitliSubeIdler.filter((id) => id !== sube)
     if (!acik) depo.bitimKilitliSubeIdler.push(sube)
     return c.json({ bitimGirisAcik: acik ? 1 : 0 })
+  })
+
+  /** This month's record, which begins with the first word about the month. */
+  function buAy(subeId: number): BitimAyKaydi {
+    const donem = bugun().slice(0, 7)
+    const varolan = depo.bitimAylari.find((a) => a.subeId === subeId && a.donem === donem)
+    if (varolan) return varolan
+    const yeni = { subeId, donem, beyanVerildi: false, bitimYok: false, uyariSayisi: 0 }
+    depo.bitimAylari.push(yeni)
+    return yeni
+  }
+  const ayYaniti = ({ beyanVerildi, bitimYok, uyariSayisi }: BitimAyKaydi): AyDurumu => ({
+    beyanVerildi,
+    bitimYok,
+    uyariSayisi,
+  })
+  app.post('/api/v2/klinik/bitim/ay-durum', async (c) => {
+    const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+    return c.json({ ayDurum: ayYaniti(buAy(subeId)), girisAcik: !kilitliMi(subeId) })
+  })
+  app.post('/api/v2/klinik/bitim/bu-ay-yok', async (c) => {
+    rolGerekli(c, doktorMu)
+    const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+    girisAcikOlmali(subeId)
+    return c.json(ayYaniti(Object.assign(buAy(subeId), { beyanVerildi: true, bitimYok: true })))
+  })
+
+  /** Doctors answer for their own patients. */
+  function hekiminHastasi(c: Baglam, id: unknown): HastaKaydi {
+    rolGerekli(c, doktorMu)
+    const hasta = hastaGerekli(c, depo, rakam(id) ?? 0)
+    const plan = onayliPlan(depo, hasta.id) ?? reddet(409, 'Hastanın onaylı planı yok')
+    const { doktorId } = c.get('kullanici')
+    return doktorId == null || plan.doktorId === doktorId ? hasta : reddet(403, 'Bu hasta başka bir hekimin')
+  }
+  app.post('/api/v2/klinik/bitim/kaydet', async (c) => {
+    const govde = await govdeOku(c)
+    const hasta = hekiminHastasi(c, govde.hastaId)
+    if (subeGerekli(c, rakam(govde.subeId)) !== hasta.subeId) reddet(400, 'Hasta bu şubede değil')
+    girisAcikOlmali(hasta.subeId)
+    const bitimTarih = gun(govde.tarih) ?? reddet(400, 'Bitim tarihi seçiniz.')
+    if (bitimTarih < bugun()) reddet(400, 'Bitim tarihi geçmiş bir gün olamaz.')
+    const aciklama = metin(govde.aciklama, 1000)
+    const doktorId = subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId ?? c.get('kullanici').doktorId)
+
+    let soz = acikBitim(depo, hasta.id)
+    if (!soz) {
+      soz = {
+        ...{ id: depo.yeniId(), hastaId: hasta.id, doktorId, sozTarih: simdiMetni(), bitimTarih, aciklama },
+        ...{ ertelemeler: [], durum: 'ACIK', gerceklesmeTarih: null, gerceklesmeKaynak: null },
+      }
+      depo.bitimler.push(soz)
+    } else if (soz.bitimTarih !== bitimTarih)
+      soz.ertelemeler.push({ eskiTarih: soz.bitimTarih, yeniTarih: bitimTarih, sebep: aciklama })
+    Object.assign(soz, { bitimTarih, aciklama })
+
+    const ay = buAy(hasta.subeId)
+    ay.beyanVerildi = true
+    // A promise for a later month leaves this one without any.
+    if (bitimTarih.startsWith(ay.donem)) ay.bitimYok = false
+    return c.json(bitimYaniti(depo, soz))
+  })
+  app.post('/api/v2/klinik/bitim/yapildi', async (c) => {
+    const hasta = hekiminHastasi(c, (await govdeOku(c)).hastaId)
+    planKullanilmali(hasta.subeId)
+    if (!acikBitim(depo, hasta.id)) reddet(409, 'Hastanın açık bir bitim sözü yok')
+    sozuTut(depo, hasta.id, 'MANUEL', bugun())
+    return c.json(bitimYaniti(depo, guncelBitim(depo, hasta.id)!))
+  })
+  app.post('/api/v2/klinik/bitim/iptal', async (c) => {
+    const hasta = hekiminHastasi(c, (await govdeOku(c)).hastaId)
+    girisAcikOlmali(hasta.subeId)
+    const soz = acikBitim(depo, hasta.id) ?? reddet(409, 'Hastanın açık bir bitim sözü yok')
+    soz.durum = 'IPTAL'
+    return c.json({})
   })
   return app
 }

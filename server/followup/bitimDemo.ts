@@ -1,34 +1,38 @@
 import type { BitimErteleme } from '../../src/followup/types'
 import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { tedaviSureci } from '../patient/hasta'
 import type { Depo } from '../store'
 
 /** Days from today of the promises in their order, the last one in force, and what became of it. */
 const SOZLER: [gunler: number[], durum: 'ACIK' | 'GERCEKLESTI' | 'IPTAL'][] = [
   [[12], 'ACIK'],
   [[-4], 'ACIK'],
-  [[-20, 9], 'ACIK'],
+  [[-30, -20, 9], 'ACIK'],
   [[-15], 'GERCEKLESTI'],
-  [[-40, -25, -2], 'ACIK'],
+  [[-60, -50, -40, -25, -12, -2], 'ACIK'],
   [[-35, -6], 'GERCEKLESTI'],
   [[8], 'IPTAL'],
 ]
 
 /** Most patients with an approved plan have a promise, kept or not. */
 export function bitimDemo(depo: Depo) {
+  depo.bitimAylari = [{ subeId: 1, donem: bugun().slice(0, 7), beyanVerildi: false, bitimYok: false, uyariSayisi: 2 }]
+  depo.bitimKilitliSubeIdler = [380185]
   const planlilar = depo.hastalar.flatMap(({ id }) => {
     const plan = depo.planlar.find((p) => p.hastaId === id && p.durum === 'O')
     return plan ? [{ hastaId: id, doktorId: plan.doktorId }] : []
   })
+  let sira = 0
   planlilar.forEach((kim, i) => {
-    // Every eighth patient has no promise yet.
-    const soz = SOZLER[i % 8]
+    const takilmalar = depo.olculer.flatMap((o) => (o.hastaId === kim.hastaId && gunMetni(o.takildiTarih)) || [])
+    // Work that was fitted has kept the promise. The others take turns; every eighth has none yet.
+    const takildi = takilmalar.sort().at(0)
+    const soz = takildi ? SOZLER[i % 3] : SOZLER[sira++ % 8]
     if (!soz) return
     const [gunler, durum] = soz
     const tarihler = gunler.map((g) => gunEkle(bugun(), g))
     const bitti = durum === 'GERCEKLESTI'
-    const takilmalar = depo.olculer.flatMap((o) => (o.hastaId === kim.hastaId && gunMetni(o.takildiTarih)) || [])
-    // Work that was fitted has kept the promise.
-    const takildi = durum === 'ACIK' ? takilmalar.sort()[0] : undefined
+    const tedavisiBitti = tedaviSureci(depo, kim.hastaId).tedaviSureciDurumu === 1
     depo.bitimler.push({
       id: depo.yeniId(),
       ...kim,
@@ -41,7 +45,7 @@ export function bitimDemo(depo: Depo) {
       })),
       durum: takildi ? 'GERCEKLESTI' : durum,
       gerceklesmeTarih: takildi ?? (bitti ? gunEkle(tarihler.at(-1), -1) : null),
-      gerceklesmeKaynak: takildi ? 'OLCU_TAKILDI' : bitti ? 'TEDAVI_BITTI' : null,
+      gerceklesmeKaynak: takildi ? 'OLCU_TAKILDI' : bitti ? (tedavisiBitti ? 'TEDAVI_BITTI' : 'MANUEL') : null,
       aciklama: '',
     })
     if (takildi && i % 2)

@@ -1,6 +1,7 @@
 import { acikAsama } from '../../src/lab/asama'
 import { klinikteMi, SONRAKI_ASAMALAR, sonMu, type OlcuDurum, type OlcuKarar } from '../../src/lab/olcu'
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { guncelBitim, sozuGeriAc, sozuTut } from '../followup/bitimKaydi'
 import { reddet } from '../hata'
 import type { Depo } from '../store'
 import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
@@ -227,18 +228,11 @@ export function kararVer(
 export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = simdiMetni()) {
   if (takildi === Boolean(olcu.takildiTarih)) return
   olcu.takildiTarih = takildi ? an : null
-  const soz = depo.bitimler.findLast(
-    (b) => b.hastaId === olcu.hastaId && (takildi ? b.durum === 'ACIK' : b.gerceklesmeKaynak === 'OLCU_TAKILDI'),
-  )
-  if (!soz) return
-  if (takildi)
-    Object.assign(soz, {
-      durum: 'GERCEKLESTI',
-      gerceklesmeTarih: gunMetni(an),
-      gerceklesmeKaynak: 'OLCU_TAKILDI',
-    })
-  else if (!depo.olculer.some((o) => o.hastaId === olcu.hastaId && gunMetni(o.takildiTarih) === soz.gerceklesmeTarih))
-    Object.assign(soz, { durum: 'ACIK', gerceklesmeTarih: null, gerceklesmeKaynak: null })
+  if (takildi) return sozuTut(depo, olcu.hastaId, 'OLCU_TAKILDI', gunMetni(an))
+  const tutulan = guncelBitim(depo, olcu.hastaId)?.gerceklesmeTarih
+  // Other work that was fitted on the same day keeps it as well.
+  if (!depo.olculer.some((o) => o.hastaId === olcu.hastaId && gunMetni(o.takildiTarih) === tutulan))
+    sozuGeriAc(depo, olcu.hastaId, 'OLCU_TAKILDI')
 }
 
 /** The laboratory's managers send an order anywhere. Work that goes back to the bench is not in the patient's mouth. */

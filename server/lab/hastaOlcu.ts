@@ -13,7 +13,7 @@ import {
   type OlcuMalzemesi,
 } from '../../src/lab/olcu'
 import type { HastaOlcuSatiri } from '../../src/lab/types'
-import { topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste'
 import type { OlcuTakildiOzet } from '../../src/shared/OlcuTakildiRozet.vue'
 import { hekimTarafiMi, htbMi } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
@@ -52,6 +52,19 @@ function formuOku(govde: Govde) {
   if (eksik) reddet(400, `${eksik} boş bırakılamaz`)
   if (!RENKLER.includes(form.renk)) reddet(400, `Geçersiz seçim: ${form.renk}`)
   return form
+}
+
+/** How much of a patient's work has come back to the clinic, fitted or not; nothing where none has. */
+export function takildiOzeti(olculer: readonly OlcuKaydi[]): Required<OlcuTakildiOzet> | null {
+  const klinikte = olculer.filter((o) => klinikteMi(o.durum))
+  const takilmalar = klinikte.flatMap((o) => o.takildiTarih ?? [])
+  return klinikte.length
+    ? {
+        takilmadiAdet: klinikte.length - takilmalar.length,
+        takiliAdet: takilmalar.length,
+        sonTakildiTarih: takilmalar.sort().at(-1) ?? null,
+      }
+    : null
 }
 
 export function hastaOlcuRoutes(depo: Depo) {
@@ -153,14 +166,12 @@ export function hastaOlcuRoutes(depo: Depo) {
   app.post('/api/v2/htb/olcu/takildi-map', async (c) => {
     rolGerekli(c, htbMi)
     const istenen = new Set(izinliHastalar(c, depo, idListesi((await govdeOku(c)).hastaIds)))
-    const harita: Record<string, Required<OlcuTakildiOzet>> = {}
-    for (const { hastaId, durum, takildiTarih } of depo.olculer) {
-      if (!istenen.has(hastaId) || !klinikteMi(durum)) continue
-      const ozet = (harita[hastaId] ??= { takilmadiAdet: 0, takiliAdet: 0, sonTakildiTarih: null })
-      ozet[takildiTarih ? 'takiliAdet' : 'takilmadiAdet']++
-      if (takildiTarih && takildiTarih > (ozet.sonTakildiTarih ?? '')) ozet.sonTakildiTarih = takildiTarih
-    }
-    return c.json(harita)
+    const olculer = grupla(
+      depo.olculer.filter((o) => istenen.has(o.hastaId)),
+      (o) => o.hastaId,
+    )
+    const ozetler = [...olculer].map(([id, onunkiler]) => [id, takildiOzeti(onunkiler)] as const)
+    return c.json(Object.fromEntries(ozetler.filter(([, ozet]) => ozet)))
   })
   return app
 }

@@ -22,6 +22,13 @@ export const planKalemleri = (depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] =>
 
 export const hastaninPlanlari = (depo: Depo, hastaId: number) => depo.planlar.filter((p) => p.hastaId === hastaId)
 
+/** The patient's approved plan, the latest where there are several. */
+export const onayliPlan = (depo: Depo, hastaId: number) =>
+  hastaninPlanlari(depo, hastaId)
+    .filter((p) => p.durum === 'O')
+    .sort((a, b) => (a.onaylamaTarih ?? '').localeCompare(b.onaylamaTarih ?? ''))
+    .at(-1)
+
 /** What every plan begins with. */
 export const yeniPlan = () => ({
   durum: 'A' as const,

@@ -7,7 +7,8 @@ import { doktorAdi } from '../cekirdek'
 import { govdeOku, gun, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
-import { hastaGerekli } from '../patient/hasta'
+import { sozuGeriAc, sozuTut } from '../followup/bitimKaydi'
+import { hastaGerekli, tedaviSureci } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { subeDoktoruGerekli, turGerekli } from './katalog'
@@ -52,11 +53,14 @@ export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()
     })
   }
   depo.islemler.push(...yeniler)
-  bitir(tedaviler, tarih)
+  bitir(depo, tedaviler, tarih)
 }
-function bitir(tedaviler: TedaviKaydi[], tarih = bugun()) {
+/** The last finished treatment finishes the patient. */
+function bitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()) {
   for (const tedavi of tedaviler)
     if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih })
+  for (const hastaId of new Set(tedaviler.map((t) => t.hastaId)))
+    if (tedaviSureci(depo, hastaId).tedaviSureciDurumu === 1) sozuTut(depo, hastaId, 'TEDAVI_BITTI', tarih)
 }
 
 /** Work on approved treatments, visit by visit. Each change answers with both lists as they are now. */
@@ -125,7 +129,7 @@ export function seansRoutes(depo: Depo) {
     const [hasta, tedaviler] = istenenler(c, await govdeOku(c))
     const baslamayan = tedaviler.filter((t) => t.islemDurum !== 'B' && t.islemDurum !== 'C')
     if (baslamayan.length) reddet(409, `${baslamayan.length} dişe henüz işlem girilmedi — önce onlara işlem ekleyin`)
-    bitir(tedaviler)
+    bitir(depo, tedaviler)
     return c.json(listeler(hasta))
   })
   app.post('/hasta/:id{[0-9]+}/tedavi/hizli-bitir', async (c) => {
@@ -138,6 +142,7 @@ export function seansRoutes(depo: Depo) {
     const [hasta, tedaviler] = istenenler(c, await govdeOku(c))
     for (const tedavi of tedaviler)
       if (tedavi.islemDurum === 'C') Object.assign(tedavi, { islemDurum: 'B', bitisTarihi: null })
+    sozuGeriAc(depo, hasta.id, 'TEDAVI_BITTI')
     return c.json(listeler(hasta))
   })
   return app

@@ -2,8 +2,6 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 import { panelYolu } from '../shared/roller'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-
 const alan: Alan = {
   ad: 'Velmer Klinik',
   rolu: (rol) => panelYolu(rol) === '/klinik',
@@ -36,7 +34,7 @@ export const clinicRoutes: RouteRecordRaw[] = [
       { path: 'hekim-giderler', component: () => import('./finans/HekimGiderler.vue') },
       { path: 'hekim-hakedis', component: () => import('./finans/HekimHakedis.vue') },
       { path: 'sikayet', component: () => import('./talep/Sikayet.vue') },
-      { path: 'bitim-plani', component: henuzYok },
+      { path: 'bitim-plani', component: () => import('../followup/onayli/HtbOnayliHastalar.vue') },
     ],
   },
 ]

@@ -30,6 +30,15 @@ export interface Bitim {
   aciklama: string
 }
 
+/** What a branch's doctors have declared about this month. */
+export interface AyDurumu {
+  beyanVerildi: boolean
+  /** Declared as a month in which nobody will be finished. */
+  bitimYok: boolean
+  /** Reminders sent so far. */
+  uyariSayisi: number
+}
+
 /** A message of the patient's survey stream, with its answer. */
 export interface AnketSatiri {
   katman: string

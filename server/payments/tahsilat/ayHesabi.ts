@@ -15,6 +15,7 @@ import { hastaDepolari } from '../../patient/dizin'
 import { tedaviSureci } from '../../patient/hasta'
 import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
+import { onayliPlan } from '../../treatment/planKaydi'
 import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, kalanBorc, odenenTutar } from '../borc'
 import type { OdemeKaydi } from '../tablolar'
 import { ayListesi, hastaTaksitleri, type Donem, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
@@ -57,10 +58,7 @@ export interface AyHastasi {
 }
 
 function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, donem: Donem): AyHastasi {
-  const onayli = depo.planlar
-    .filter((p) => p.durum === 'O')
-    .sort((a, b) => (a.onaylamaTarih ?? '').localeCompare(b.onaylamaTarih ?? ''))
-    .at(-1)
+  const onayli = onayliPlan(depo, hasta.id)
   const hekimId = (onayli ?? depo.planlar.at(-1))?.doktorId ?? null
   const borc = hastaBorcu(depo, hasta.id)
   const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t.tedaviTurId) === 3)
@@ -124,6 +122,7 @@ export const tahsilatSatiri = (hastaId: number, { gercekDurum, ...satir }: Gorun
 /** What is still to be collected, by when it is due. */
 export function planKalanlari({ taksitler }: Pick<AyHastasi, 'taksitler'>, donem: Donem) {
   const son = aySonu(donemBasi(donem))
+  const buGun = bugun()
   const toplam = (uygun: (gun: Gun) => boolean) =>
     paraTopla(
       taksitler.filter((s) => acikMi(s) && uygun(s.tarih)),
@@ -132,7 +131,7 @@ export function planKalanlari({ taksitler }: Pick<AyHastasi, 'taksitler'>, donem
   return {
     buAyPlanliKalan: toplam((gun) => gun <= son),
     sonrakiPlanliKalan: toplam((gun) => gun > son),
-    gecmisVadeliKalan: toplam((gun) => gun < bugun()),
+    gecmisVadeliKalan: toplam((gun) => gun < buGun),
     tumPlanlanmisKalan: toplam(() => true),
   }
 }

@@ -1,0 +1,51 @@
+import { computed, reactive, watch } from 'vue'
+import { api } from '../../shared/api'
+import { useIslem } from '../../shared/islem'
+import { useSubeAyar } from '../../shared/useSube'
+import { useYukleyici } from '../../shared/yukle'
+import type { AyDurumu } from '../types'
+
+interface BuAy {
+  ayDurum: AyDurumu | null
+  girisAcik?: boolean
+}
+/** The month of a branch: whether its doctors have said who will be finished, and whether they still can. */
+export function useBitimPlani(subeId: () => number | undefined) {
+  const ayar = useSubeAyar()
+  const ay = useYukleyici(
+    async (sube: number) => (await api.post<BuAy>('/api/v2/klinik/bitim/ay-durum', { subeId: sube })).data,
+    (): BuAy => ({ ayDurum: null }),
+    { sessiz: true },
+  )
+  const yukle = () => void (subeId() && ay.yukle(subeId()!))
+  watch(subeId, yukle, { immediate: true })
+
+  const { mesgul, yap } = useIslem()
+  const buAyYok = () =>
+    yap({
+      soru: {
+        title: 'Bu ay bitim yok',
+        message: 'Bu ay hiçbir hastanızın bitimi yapılmayacak — böyle beyan ediyor musunuz?',
+        type: 'warning',
+      },
+      istek: async () => {
+        const sube = subeId()
+        const { data } = await api.post<AyDurumu>('/api/v2/klinik/bitim/bu-ay-yok', { subeId: sube })
+        return { sube, ayDurum: data }
+      },
+      oldu: 'Beyan kaydedildi: bu ay bitim yok.',
+      olmadi: 'Kaydedilemedi.',
+      sonra: ({ sube, ayDurum }) => sube === subeId() && ay.degistir((eski) => ({ ...eski, ayDurum })),
+      olmayinca: yukle,
+    })
+
+  return reactive({
+    acik: computed(() => ayar.aktif('hekim_bitim_beyani')),
+    kilitli: computed(() => ay.veri.value.girisAcik === false),
+    ayDurum: computed(() => ay.veri.value.ayDurum),
+    mesgul,
+    yukle,
+    buAyYok,
+  })
+}
+export type BitimPlani = ReturnType<typeof useBitimPlani>
