@@ -1,0 +1,150 @@
+import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
+import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { bugun, gunEkle, tarihGoster, tarihOku } from '../../src/shared/tarih'
+import { hedefAnlik } from '../clinic/hedef'
+import { kasa } from '../clinic/kasa'
+import { planGunu } from '../crm/sayim'
+import { aralikta, type Aralik } from '../girdi'
+import { borcTipi } from '../payments/borc'
+import { ayHesabi } from '../payments/tahsilat/ayHesabi'
+import { ayOzeti } from '../payments/tahsilat/ozet'
+import type { Depo } from '../store'
+import { planKalemleri } from '../treatment/planKaydi'
+
+/** What can be added up over several branches; every rate follows from these. */
+type Oranlar =
+  | 'anlasmaOran'
+  | 'eskiTahsilatOran'
+  | 'romOran'
+  | 'yeniTahsilatOran'
+  | 'iceriGirenOran'
+  | 'beklenenAnlasmaOran'
+  | 'ciroOran'
+  | 'aktifBorcOran'
+  | 'romCiroOran'
+  | 'beklenenAnlasmaCiroOran'
+  | 'giderOran'
+  | 'karMarji'
+interface Toplanan extends Omit<SubeOzetSatir, Oranlar | 'subeId' | 'subeAd' | 'hedefVar'> {
+  beklenenIceriGiren: number
+  /** All that the debtors ever agreed to. */
+  borclularinTedavisi: number
+  romTahsilat: number
+  ayBasiBorcu: number
+}
+
+/** The branches' plans of the period, by the kind of treatment. */
+function anlasmalar(depo: Depo, subeId: number, aralik: Aralik) {
+  const hastalar = new Map(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => [h.id, h]))
+  const baslayanlar = new Set(depo.tedaviler.filter((t) => t.islemDurum !== 'A').map((t) => t.hastaId))
+  const kalemler = depo.planlar
+    .filter((p) => hastalar.has(p.hastaId) && (p.durum === 'O' || p.durum === 'K') && aralikta(planGunu(p), aralik))
+    .flatMap((p) =>
+      planKalemleri(depo, p).map((k) => ({
+        ucret: k.ucret,
+        onayli: p.durum === 'O',
+        tip: borcTipi(depo, k.tedaviTurId),
+        crm: hastalar.get(p.hastaId)!.sorumluId != null,
+        basladi: baslayanlar.has(p.hastaId),
+      })),
+    )
+  const tutar = (uygun: (k: (typeof kalemler)[number]) => boolean) => paraTopla(kalemler.filter(uygun), (k) => k.ucret)
+  const anlasilan = (k: (typeof kalemler)[number]) => k.onayli && k.tip !== 3
+  const [anlasmaMiktar, kesinlesmemisMiktar] = [tutar(anlasilan), tutar((k) => !k.onayli)]
+  const gri = tutar((k) => anlasilan(k) && !k.basladi)
+  const orto = tutar((k) => k.onayli && k.tip === 3)
+  return {
+    anlasmaMiktar,
+    kesinlesmemisMiktar,
+    iceriGirenMiktar: kurusa(anlasmaMiktar + kesinlesmemisMiktar),
+    dijitalOnaylananPlanMiktar: tutar((k) => anlasilan(k) && k.crm),
+    dijitalKesinlesmemisPlanMiktar: tutar((k) => !k.onayli && k.crm),
+    anlasmaMiktarOrto: orto,
+    tedaviBaslmayanHastaTedaviMiktar: gri,
+    netAnlasma: kurusa(anlasmaMiktar - gri),
+    onayTedaviMiktar: tutar((k) => k.onayli && k.tip === 2),
+    onayImplantMiktar: tutar((k) => k.onayli && k.tip === 1),
+    onayOrtoMiktar: orto,
+  }
+}
+
+function subeToplami(depo: Depo, subeId: number, aralik: Aralik): Toplanan {
+  const hedef = hedefAnlik(depo, subeId, aralik)
+  const { ciro, harici, gider, blokede, blokedeler } = kasa(depo, subeId, aralik.bas, aralik.bit)
+  const ciroMiktar = kurusa(ciro + harici)
+  const [yil, ay] = (aralik.bit < bugun() ? aralik.bit : bugun()).split('-').map(Number)
+  const rom = ayOzeti(ayHesabi(depo, { subeId, yil, ay }))
+  return {
+    ...anlasmalar(depo, subeId, aralik),
+    iceriGirenHasta: hedef.iceriGirenHasta!,
+    muayeneEdilenHasta: hedef.muayeneEdilenHasta!,
+    beklenenIceriGiren: hedef.beklenenIceriGiren!,
+    beklenenAnlasmaHedef: hedef.beklenenAnlasmaHedef!,
+    ciroMiktar,
+    yeniAnlasilanCiroMiktar: hedef.yeniAnlasilanCiroMiktar!,
+    eskiAnlasmaCiro: hedef.eskiAnlasmaCiroMiktar!,
+    blokedeMiktar: blokede,
+    blokedeAdet: blokedeler.length,
+    beklenenCiroHedef: hedef.beklenenCiroHedef!,
+    beklenenAnlasmaOranli: hedef.beklenenAnlasmaOranli!,
+    beklenenRomTahsilat: hedef.beklenenRomTahsilat!,
+    giderMiktar: gider,
+    kar: kurusa(ciroMiktar - gider),
+    subeHastaToplamBorc: kurusa(hedef.subeHastaToplamBorc! - hedef.subeHastaToplamBorcOrto!),
+    subeHastaToplamBorcOrto: hedef.subeHastaToplamBorcOrto!,
+    eskiAktifBorc: hedef.eskiAktifBorc!,
+    borclularinTedavisi: hedef.aktifBorcOran ? hedef.subeHastaToplamBorc! / hedef.aktifBorcOran : 0,
+    romTahsilat: rom.aylikOdenenToplam,
+    ayBasiBorcu: kurusa(rom.ayBasiAktifBorc - rom.ayBasiOrtoBorc),
+    takilanImplantAdet: hedef.takilanImplantAdet!,
+    implantBaglamaAdet: hedef.baglananImplantAdet!,
+  }
+}
+
+const bol = (pay: number, payda: number) => (payda > 0 ? pay / payda : null)
+const yuzde = (pay: number, payda: number) => (payda > 0 ? (pay / payda) * 100 : null)
+
+function satirYap(t: Toplanan, subeAd: string, subeId?: number): SubeOzetSatir {
+  const { beklenenIceriGiren, borclularinTedavisi, romTahsilat, ayBasiBorcu, ...tutarlar } = t
+  return {
+    subeId,
+    subeAd,
+    ...tutarlar,
+    anlasmaOran: yuzde(t.anlasmaMiktar, t.iceriGirenMiktar),
+    eskiTahsilatOran: yuzde(t.eskiAnlasmaCiro, t.eskiAktifBorc),
+    yeniTahsilatOran: yuzde(t.yeniAnlasilanCiroMiktar, t.anlasmaMiktar),
+    romOran: yuzde(romTahsilat, ayBasiBorcu),
+    iceriGirenOran: bol(t.iceriGirenMiktar, beklenenIceriGiren),
+    beklenenAnlasmaOran: bol(t.anlasmaMiktar, t.beklenenAnlasmaHedef),
+    ciroOran: bol(t.ciroMiktar, t.beklenenCiroHedef),
+    aktifBorcOran: bol(t.subeHastaToplamBorc + t.subeHastaToplamBorcOrto, borclularinTedavisi),
+    romCiroOran: bol(t.eskiAnlasmaCiro, t.beklenenRomTahsilat),
+    beklenenAnlasmaCiroOran: yuzde(t.yeniAnlasilanCiroMiktar, t.beklenenAnlasmaOranli),
+    hedefVar: t.beklenenCiroHedef > 0,
+    giderOran: yuzde(t.giderMiktar, t.ciroMiktar),
+    karMarji: yuzde(t.kar, t.ciroMiktar),
+  }
+}
+
+/** The figures of several branches, each and together. Every management screen that shows them takes them from here. */
+export function subeOzeti(depo: Depo, subeIdler: readonly number[], aralik: Aralik): SubeOzet {
+  const subeler = depo.subeler.filter((s) => subeIdler.includes(s.id))
+  const toplananlar = subeler.map((s) => subeToplami(depo, s.id, aralik))
+  const toplam = toplananlar.length
+    ? (Object.fromEntries(
+        (Object.keys(toplananlar[0]) as (keyof Toplanan)[]).map((ad) => [ad, paraTopla(toplananlar, (t) => t[ad])]),
+      ) as unknown as Toplanan)
+    : null
+  let pazarGun = 0
+  let gun = aralik.bas
+  let gunSayisi = 0
+  for (; gun <= aralik.bit; gun = gunEkle(gun, 1), gunSayisi++) if (tarihOku(gun)!.getDay() === 0) pazarGun++
+  return {
+    satirlar: subeler.map((s, i) => satirYap(toplananlar[i], s.ad, s.id)),
+    toplam: toplam && satirYap(toplam, 'TOPLAM'),
+    basTar: tarihGoster(aralik.bas),
+    bitTar: tarihGoster(aralik.bit),
+    farkGun: gunSayisi - pazarGun,
+    pazarGun,
+  }
+}

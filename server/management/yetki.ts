@@ -1,0 +1,22 @@
+import type { RolAdi } from '../../src/shared/roller'
+import { idListesi, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import { rolGerekli, type Baglam } from '../kimlik'
+import type { Depo } from '../store'
+
+export const yonetimMi = (rol: RolAdi) => rol === 'ROLE_CEO' || rol === 'ROLE_ADMIN'
+
+/** The branches that a manager decides on: the own ones, or all when none were assigned. */
+export function yonetimSubeleri(c: Baglam, depo: Depo) {
+  rolGerekli(c, yonetimMi)
+  const { subeIdler } = c.get('kullanici')
+  const acik = depo.subeler.filter((s) => !s.deleted)
+  return subeIdler.length ? acik.filter((s) => subeIdler.includes(s.id)) : acik
+}
+/** Those that a request names, each of which must be one of the manager's. */
+export function istenenSubeler(c: Baglam, depo: Depo, { subeIds }: Govde): number[] {
+  const izinli = new Set(yonetimSubeleri(c, depo).map((s) => s.id))
+  const idler = idListesi(subeIds)
+  if (!idler.length) reddet(400, 'Lütfen en az bir şube seçiniz.')
+  return idler.every((id) => izinli.has(id)) ? idler : reddet(403, 'Bu şube için yetkiniz yok')
+}
