@@ -43,7 +43,7 @@ export function anketDemo(depo: Depo, r: Rastgele) {
         mesajMetni: katmanMetni(katman, hasta, DEMO_KOK),
         cevap: cevapli
           ? {
-              ...olasiCevap({ segment: 'ONAYLI', mesajNo, mesajTip: null }, sira + mesajNo),
+              ...olasiCevap({ segment: 'ONAYLI', mesajNo, mesajTip: null }, katman === 'C' ? sira : r.arasi(0, 99)),
               ...{ tarih: cevapTarih, bildirimYapildi: sira % 3 === 0 },
             }
           : null,

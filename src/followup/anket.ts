@@ -57,6 +57,11 @@ export const BEGENI_RENKLERI: Record<Begeni, string> = {
   orta: 'text-warning-content dark:text-warning',
   kotu: 'text-error',
 }
+/** The same for figures on cards. */
+export const BEGENI_TONLARI = { iyi: 'success', orta: 'warning', kotu: 'error' } as const satisfies Record<
+  Begeni,
+  string
+>
 export const NPS_GRUPLARI: Record<NpsGrubu, { ad: string; begeni: Begeni }> = {
   PROMOTER: { ad: 'Promoter', begeni: 'iyi' },
   PASIF: { ad: 'Pasif', begeni: 'orta' },
@@ -64,6 +69,11 @@ export const NPS_GRUPLARI: Record<NpsGrubu, { ad: string; begeni: Begeni }> = {
 }
 /** One answer between 0 and 10. */
 export const npsGrubu = (nps: number): NpsGrubu => (nps >= 9 ? 'PROMOTER' : nps >= 7 ? 'PASIF' : 'DETRAKTOR')
+/** The group that a row names; one that came later than this table is shown as it is. */
+export function grupGorunumu(kod: string | null | undefined): { ad: string; renk?: string } {
+  const grup = tablodan(NPS_GRUPLARI, kod) as { ad: string; begeni: Begeni } | undefined
+  return grup ? { ad: grup.ad, renk: BEGENI_RENKLERI[grup.begeni] } : { ad: kod || '—' }
+}
 /** The score over many answers; none without any. */
 export const npsSkorBegenisi = (skor: number | null | undefined): Begeni | null =>
   skor == null ? null : skor >= 30 ? 'iyi' : skor >= 0 ? 'orta' : 'kotu'

@@ -2,8 +2,6 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 import { htbMi } from '../shared/roller'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-
 const alan: Alan = { ad: 'HTB', rolu: htbMi, me: '/api/v2/htb/me', herAcilista: true }
 
 export const followupRoutes: RouteRecordRaw[] = [
@@ -18,11 +16,11 @@ export const followupRoutes: RouteRecordRaw[] = [
       { path: 'degerlendirme', component: () => import('./degerlendirme/HtbDegerlendirmeHastalar.vue') },
       { path: 'gunsonu', component: () => import('./gorev/HtbGunSonu.vue') },
       { path: 'gorevlerim', component: () => import('./gorev/HtbGorevlerim.vue') },
-      { path: 'anket', component: henuzYok },
-      { path: 'anket-komuta', component: henuzYok },
-      { path: 'anket-rapor', component: henuzYok },
-      { path: 'anket-nps', component: henuzYok },
-      { path: 'surec-analiz', component: henuzYok },
+      { path: 'anket', component: () => import('./anket/HtbAnketGonder.vue') },
+      { path: 'anket-komuta', component: () => import('./anket/HtbAnketKomuta.vue') },
+      { path: 'anket-rapor', component: () => import('./anket/HtbAnketRapor.vue') },
+      { path: 'anket-nps', component: () => import('./anket/HtbAnketNps.vue') },
+      { path: 'surec-analiz', component: () => import('./anket/HtbSurecAnaliz.vue') },
       { path: 'bildirimler', component: () => import('./not/HtbBildirimYonetim.vue') },
       { path: 'duzeltme', component: () => import('../clinic/talep/Duzeltme.vue'), props: { subeSecilir: true } },
       {
