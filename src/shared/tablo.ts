@@ -64,7 +64,12 @@ export function useTablo<T extends object>(
     alan = sutunlar.find((s) => s.tur === 'tarih')?.alan,
     yon = 'azalan',
     ilkTik,
-  }: Pick<SiralaSecenek, 'eksik'> & Omit<SiralamaAyari<string>, 'isaretler'> = {},
+    ekranSuzgeci = (hepsi) => hepsi,
+  }: Pick<SiralaSecenek, 'eksik'> &
+    Omit<SiralamaAyari<string>, 'isaretler'> & {
+      /** What the screen itself lets through, by choices outside the columns. */
+      ekranSuzgeci?: (hepsi: readonly T[]) => readonly T[]
+    } = {},
 ): Tablo<T> {
   const siralama = useSiralama<string>({ alan, yon, ilkTik, ucDurum })
   const suzulenler = sutunlar.filter((s) => s.suzulur)
@@ -98,7 +103,7 @@ export function useTablo<T extends object>(
       return sutun.siraDegeri ? sutun.siraDegeri(satir) : deger(satir, sutun)
     },
     (alan) => ({ eksik, tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
-    (hepsi) => suzulenler.reduce(suz, hepsi),
+    (hepsi) => suzulenler.reduce(suz, ekranSuzgeci(hepsi)),
   )
   return {
     sutunlar,

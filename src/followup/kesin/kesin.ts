@@ -74,15 +74,20 @@ export function suzgecten(satirlar: readonly KesinSatiri[], suzgec: KesinSuzgeci
     secilen(TAKIP_SECENEKLERI, suzgec.takip),
     secilen(ANKET_SECENEKLERI, suzgec.anket),
   ]
-  const isaretli = (kodlar: readonly number[], kod: number) => !kodlar.length || kodlar.includes(kod)
+  const isaretliler = (kodlar: readonly number[]) => {
+    const secilenler = new Set(kodlar)
+    return (kod: number) => !secilenler.size || secilenler.has(kod)
+  }
+  const [klinik, crm, htb] = [suzgec.klinik, suzgec.crm, suzgec.htb].map(isaretliler)
+  const { hekimId, not } = suzgec
   const kalan = satirlar.filter(
     (s) =>
-      (suzgec.hekimId == null || s.hekimId === suzgec.hekimId) &&
+      (hekimId == null || s.hekimId === hekimId) &&
       kurallar.every((kural) => kural(s, bugun)) &&
-      notSuzgecinden(s, suzgec.not) &&
-      isaretli(suzgec.klinik, klinikTakibi(s.klinikTakipDurumu).kod) &&
-      isaretli(suzgec.crm, crmTakibi(s.crmTakipDurumu).kod) &&
-      isaretli(suzgec.htb, s.htbTakipDurumu ?? 0),
+      notSuzgecinden(s, not) &&
+      klinik(klinikTakibi(s.klinikTakipDurumu).kod) &&
+      crm(crmTakibi(s.crmTakipDurumu).kod) &&
+      htb(s.htbTakipDurumu ?? 0),
   )
   return metinSuz(kalan, suzgec.ara, tamAd)
 }
