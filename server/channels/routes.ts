@@ -7,6 +7,7 @@ import { hatRoutes } from './hat'
 import { karsilamaRoutes } from './karsilama'
 import { reklamEsitleRoutes } from './reklamEsitle'
 import { reklamGorseliRoutes } from './reklamGorseli'
+import { reklamKomutRoutes } from './reklamKomut'
 import { reklamListeRoutes } from './reklamListe'
 import { reklamSetiRoutes } from './reklamSeti'
 
@@ -21,6 +22,7 @@ export function channelsRoutes(depo: Depo) {
     metaHesapRoutes,
     reklamSetiRoutes,
     reklamEsitleRoutes,
+    reklamKomutRoutes,
   ])
     app.route('/', rotalar(depo))
   return app

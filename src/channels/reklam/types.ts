@@ -111,6 +111,23 @@ export interface ReklamHedefleme {
   /** Further areas that stay as they are. */
   korunanGeo: string[]
 }
+/** A place that the platform can show ads in; a `subcity` is a district. */
+export interface GeoSonuc {
+  key: string
+  name: string
+  region: string
+  type: string
+}
+/** The message that an ad begins a chat with, as it stands on the platform. */
+export interface PrefilledMesaj {
+  kisaKod: string | null
+  duzenlenebilir: boolean
+  mesaj: string | null
+  /** `autofill` is the message that the patient sends, any other the one that greets. */
+  alan: string | null
+  /** Why it can't be edited. */
+  sebep: string | null
+}
 
 /** What taking over the codes that stand on the platform would change, or has changed. */
 export interface RefHizalama {

@@ -6,13 +6,26 @@ import { setleriOku } from '../reklam'
 import type { Reklam, ReklamMetrikSatir, ReklamSeti } from '../types'
 import { dizinle, gunListesi } from './figurler'
 
+/** What the last check of the ads' codes found is known here alone; it holds for as long as the ad keeps its code. */
+function denetimiKoru(yeniler: readonly Reklam[], eskiler: readonly Reklam[]): Reklam[] {
+  const bilinen = new Map(eskiler.map((reklam) => [reklam.id, reklam]))
+  return yeniler.map((reklam) => {
+    const eski = bilinen.get(reklam.id)
+    return eski?.kisaKod === reklam.kisaKod ? { refVar: eski.refVar, mevcutRef: eski.mevcutRef, ...reklam } : reklam
+  })
+}
+
 /** The sets with their ads, and the ads' daily figures of the period that was last asked for. */
 export function useReklamVerisi() {
   const bas = ref(ayBasi())
   const bit = ref(bugun())
 
   const setler = useYukleyici(
-    async (_: null) => setleriOku((await api.post('/api/crm/reklam-seti/list', {})).data),
+    async (_: null): Promise<ReklamSeti[]> => {
+      const yeniler = setleriOku((await api.post('/api/crm/reklam-seti/list', {})).data)
+      const eskiler = setler.veri.value.flatMap((set) => set.reklamlar)
+      return yeniler.map((set) => ({ ...set, reklamlar: denetimiKoru(set.reklamlar, eskiler) }))
+    },
     (): ReklamSeti[] => [],
   )
   // Figures carry their day, so that those already here stay true under another period.
@@ -32,8 +45,15 @@ export function useReklamVerisi() {
     return !!gunler.value.length && (bas.value < ilk || bit.value > son)
   })
 
-  const setDegisti = (id: number, yeni: Partial<ReklamSeti>) =>
-    setler.degistir((eskiler) => eskiler.map((set) => (set.id === id ? { ...set, ...yeni } : set)))
+  /** A set without its ads in the reply keeps those it has. */
+  const setDegisti = (id: number, { reklamlar, ...yeni }: Partial<ReklamSeti>) =>
+    setler.degistir((eskiler) =>
+      eskiler.map((set) =>
+        set.id === id
+          ? { ...set, ...yeni, reklamlar: reklamlar ? denetimiKoru(reklamlar, set.reklamlar) : set.reklamlar }
+          : set,
+      ),
+    )
   const reklamlarDegisti = (yeniler: ReadonlyMap<number, Partial<Reklam>>) =>
     setler.degistir((eskiler) =>
       eskiler.map((set) => ({
@@ -55,3 +75,4 @@ export function useReklamVerisi() {
     reklamlarDegisti,
   }
 }
+export type ReklamVerisi = ReturnType<typeof useReklamVerisi>
