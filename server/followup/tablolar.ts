@@ -10,6 +10,7 @@ import { degerlendirmeDemo } from './degerlendirme'
 import { gorevDemo } from './gorev'
 import { kesinDemo } from './kesinDemo'
 import { notDemo } from './notDemo'
+import { onayliDemo } from './onayliDemo'
 
 export function followupTablolari() {
   return {
@@ -30,6 +31,7 @@ export function followupDemo(depo: Depo, r: Rastgele) {
   degerlendirmeDemo(depo)
   gorevDemo(depo)
   notDemo(depo)
+  onayliDemo(depo)
   cekilenDemo(depo)
   kesinDemo(depo)
 }
