@@ -13,7 +13,7 @@ export const refOku = (mesaj: string): string => /ref:\s*([\p{L}\p{N}]+)/iu.exec
 
 /** The message with the ad's code in it, in the place of another's where it has one. */
 export function refYaz(mesaj: string, kisaKod: string): string {
-  if (refKoduVar(mesaj, kisaKod)) return mesaj
+  if (refOku(mesaj) === kisaKod) return mesaj
   const kalan = mesaj.replace(/\s*ref:\s*[\p{L}\p{N}]*/giu, '').trim()
   return `${kalan} ${refMetni(kisaKod)}`.trim()
 }
