@@ -140,3 +140,26 @@ it('greets who writes first, and stays out of a conversation', async () => {
   await yazar()
   expect(depo.chatMesajlari.filter((m) => m.adayId === aday.id).map((m) => m.mesajType)).toEqual([0, 1, 0])
 })
+
+it('finds out what became of a deletion whose answer got lost', async () => {
+  const { depo, araya } = sunucuKur()
+  await girisYap('dijital_manager')
+  const [hat, oteki] = depo.wpHatlar
+  const sil = async (telefon: string) => {
+    satir(telefon).querySelector<HTMLElement>('[title="Sil"]')!.click()
+    await dinlen()
+    await tikla('Tamam')
+  }
+  const kopan = await sayfaAc('/crm/hat-karsilama')
+  araya('/hat-karsilama/sil', { kopuk: 'yanit' })
+  await sil(hat.telefonNo)
+  expect(sayfaMetni()).toContain('Silindi.')
+  expect(satir(hat.telefonNo).textContent).toContain('Kapalı')
+  kopan.w.unmount()
+
+  await sayfaAc('/crm/hat')
+  araya('/hat/sil', { kopuk: 'yanit' })
+  await sil(oteki.telefonNo)
+  expect(satir(oteki.telefonNo)).toBeUndefined()
+  expect(sayfaMetni()).not.toContain('Hata')
+})

@@ -1,20 +1,23 @@
 import { onScopeDispose } from 'vue'
 import type { WpHealth } from '../../crm/cerceve/hatSagligi'
 import { api } from '../../shared/api'
-import { useIslem } from '../../shared/islem'
+import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { sunucuAdresi } from '../../shared/sunucuAdresi'
 import type { Yukleyici } from '../../shared/yukle'
 import type { HatSatiri } from './hat'
 
+/** A line that the gateway hangs on must not keep the whole list waiting. */
+const SAGLIK_MS = 10_000
 export const saglikSor = (id: number): Promise<WpHealth | null> =>
-  api.get<WpHealth>(`/api/wp/health/${id}`).then(
+  api.get<WpHealth>(`/api/wp/health/${id}`, { timeout: SAGLIK_MS }).then(
     ({ data }) => data,
     () => null,
   )
 
 /** What can be done with a line; the gateway takes some seconds until it shows. */
-export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () => unknown) {
-  const { mesgul, yap } = useIslem()
+export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () => Promise<boolean>) {
+  const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
+  const bul = (id: number) => liste.veri.value.find((hat) => hat.id === id)
   let canli = true
   onScopeDispose(() => (canli = false))
   const sonra = (ms: number, islem: () => unknown) => void setTimeout(() => canli && islem(), ms)
@@ -62,19 +65,21 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
       sonra: () => sonra(5000, yenile),
     })
   const aktifles = ({ id, active }: HatSatiri) =>
-    yap({
+    degistir({
       soru: {
         title: active ? 'Pasife Al' : 'Aktifleştir',
         message: `Hat ${active ? 'pasife alınsın' : 'aktifleştirilsin'} mı?`,
       },
-      istek: () => api.post('/api/crm/hat/aktifles', { id, active: !active }),
+      gonder: () => api.post('/api/crm/hat/aktifles', { id, active: !active }),
+      yapildi: () => bul(id)?.active === !active,
       olmadi: 'Hata',
       sonra: yenile,
     })
   const sil = ({ id, telefonNo }: HatSatiri) =>
-    yap({
+    degistir({
       soru: { title: 'Hattı Sil', message: `"${telefonNo}" hattı silinecek. Emin misiniz?`, type: 'danger' },
-      istek: () => api.post('/api/crm/hat/sil', { id }),
+      gonder: () => api.post('/api/crm/hat/sil', { id }),
+      yapildi: () => !bul(id),
       olmadi: 'Hata',
       sonra: yenile,
     })
