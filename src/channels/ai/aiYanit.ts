@@ -11,6 +11,6 @@ export const aiYanitHtml = (metin: string) =>
   )
     .replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')
     .replace(/\*(.+?)\*/g, '<em>$1</em>')
-    .replace(/`(.+?)`/g, '<code>$1</code>')
+    .replace(/`([^`]+)`/g, '<code>$1</code>')
     .replace(/^(- |\d+\. )/gm, '• ')
     .replace(/\n/g, '<br>')

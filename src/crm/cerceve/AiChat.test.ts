@@ -10,6 +10,7 @@ it.each([
     '<strong style="font-size:1.1em">Özet</strong><br>• <strong>İki</strong> <em>üç</em> <code>dört</code>',
   ],
   ['- bir\n\niki', '• bir<br><br>iki'],
+  ['**a\nb** ``c`', '**a<br>b** `<code>c</code>'],
 ])('formats %j', (metin, html) => expect(aiYanitHtml(metin)).toBe(html))
 
 it('sends the whole conversation, counts tokens and keeps the warning of a used-up limit', async () => {
