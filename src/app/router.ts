@@ -9,6 +9,7 @@ import { mobileRoutes } from '../mobile/routes'
 import { paymentsRoutes } from '../payments/routes'
 import { channelsRoutes } from '../channels/routes'
 import { eskiParcayiYenile, parcaGeldi } from '../shared/parca'
+import { sayfayiAc } from '../shared/sayfa'
 import { useAlert } from '../shared/useAlert'
 import { useUser } from '../shared/user'
 
@@ -43,9 +44,14 @@ const routes: RouteRecordRaw[] = [
 export function yonlendiriciKur(gecmis: RouterHistory = createWebHistory('/')): Router {
   const router = createRouter({ history: gecmis, routes })
 
-  router.beforeEach((hedef) => {
+  router.beforeEach((hedef, kaynak) => {
     const user = useUser()
     const { meta } = hedef
+    // A token is taken, and leaves the address, when the page is loaded.
+    if (hedef.query.token && kaynak.matched.length) {
+      sayfayiAc(hedef.fullPath)
+      return false
+    }
     if (meta.requiresAuth && !user.isLoggedIn) return '/login'
     if (meta.requiresManager && !user.isManagerOrControl) return '/crm/leads'
     if (meta.requiresDijitalManager && !user.isManager && !user.isAdmin) return '/crm/leads'

@@ -1,8 +1,8 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
+import { panelYolu } from '../shared/roller'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
-const duzCerceve = () => import('../shared/DuzCerceve.vue')
 
 const yonetim: Alan = {
   ad: 'Yönetim',
@@ -14,24 +14,32 @@ const sorumlu: Alan = {
   ad: 'Klinik Sorumlusu',
   rolu: (rol) => rol === 'ROLE_KLINIK_SORUMLU' || rol === 'ROLE_ADMIN',
   me: '/api/v2/klinik/me',
-  yabanciYolu: '/klinik',
+  yabanciYolu: panelYolu,
 }
 
 export const managementRoutes: RouteRecordRaw[] = [
   {
     path: '/ceo',
-    component: duzCerceve,
+    component: () => import('./CeoLayout.vue'),
     meta: { requiresAuth: true, alan: yonetim },
-    children: ['', 'gunsonu-onay', 'hasta-gorusleri', 'sube-durum', 'analiz', 'online-mutabakat'].map((path) => ({
-      path,
-      component: henuzYok,
-    })),
+    children: [
+      { path: '', component: () => import('./CeoDashboard.vue') },
+      { path: 'gunsonu-onay', component: henuzYok },
+      { path: 'hasta-gorusleri', component: henuzYok },
+      { path: 'sube-durum', component: henuzYok },
+      { path: 'analiz', component: henuzYok },
+      { path: 'online-mutabakat', component: henuzYok },
+    ],
   },
   {
     path: '/klinik-sorumlu',
-    component: duzCerceve,
+    component: () => import('./KlinikSorumluLayout.vue'),
     meta: { requiresAuth: true, alan: sorumlu },
-    children: ['', 'nabiz', 'brifing'].map((path) => ({ path, component: henuzYok })),
+    children: [
+      { path: '', component: henuzYok },
+      { path: 'nabiz', redirect: '/klinik-sorumlu' },
+      { path: 'brifing', component: henuzYok },
+    ],
   },
   { path: '/b/:token', component: henuzYok },
   { path: '/b/:token/liste/:key', component: henuzYok },

@@ -19,7 +19,7 @@ export interface Alan {
    * Other roles are sent to this path, and nobody comes in before the server has confirmed the role. Without it the area
    * is open to everybody, with what the server allows.
    */
-  yabanciYolu?: string
+  yabanciYolu?: string | ((rol: string) => string)
 }
 declare module 'vue-router' {
   interface RouteMeta {
@@ -72,7 +72,8 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
         // A closed area must know who comes in; elsewhere the stored record serves.
         if (yabanciYolu) return void router.replace('/login')
       }
-    if (yabanciYolu && !alan.rolu(user.rolAd)) return void router.replace(yabanciYolu)
+    if (yabanciYolu && !alan.rolu(user.rolAd))
+      return void router.replace(typeof yabanciYolu === 'string' ? yabanciYolu : yabanciYolu(user.rolAd))
     // Without a record the screens tell by themselves what the server refuses.
     durum.value = user.user ? yerlestir() : 'hazir'
   }
