@@ -32,6 +32,7 @@ it('marks what is opened as read, keeps a begun answer, and brings the row up to
   const s = sunucuKur()
   await girisYap('sekreter')
   await sayfaAc('/klinik/denetim')
+  await yaz('Hasta filtresi', 'üstün')
   expect(satir().querySelector('[aria-label="Okunmamış"]')).toBeTruthy()
   await ac()
   expect(satir().querySelector('[aria-label="Okunmamış"]')).toBeNull()
@@ -63,6 +64,7 @@ it('lets the manager answer for either side, correct, delete and close', async (
   const s = sunucuKur()
   await girisYap('mudur', 1)
   await sayfaAc('/klinik/denetim')
+  await yaz('Hasta filtresi', 'üstün')
   await ac()
   const [, , ilk] = [...document.querySelectorAll('article')]
   expect(ilk.textContent).toContain('Onam formu')
