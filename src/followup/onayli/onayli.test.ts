@@ -1,0 +1,238 @@
+import { beforeEach, describe, expect, it, test } from 'vitest'
+import {
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  istemci,
+  sayfaAc,
+  sayfaMetni,
+  sec,
+  subeyeGec,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Sunucu,
+} from '../../../test/ekran'
+import { hastaBorcu } from '../../../server/payments/borc'
+import type { BorcluHasta } from '../../payments/tahsilat/types'
+import { tamAd } from '../../shared/metin'
+import { bitmisOlabilir, borcToplami, CIPLER, labAsamaAdi, suzgecten, bosSuzgec, type OnayliSatiri } from './onayli'
+
+const satir = (alanlar: Partial<OnayliSatiri>) => alanlar as OnayliSatiri
+
+test.each<[string, Partial<OnayliSatiri>, boolean]>([
+  ['bitmis', { borclu: false, durumStr: 'Devam', durmusGun: 90 }, true],
+  ['bitmis', { borclu: false, durumStr: 'Devam', durmusGun: 89 }, false],
+  ['bitmis', { borclu: true, durumStr: 'Devam', durmusGun: 120 }, false],
+  ['borcsuz', { borclu: false, borc: 0 }, true],
+  ['gecmis', { romGecmis: 500, romBuAyBekleyen: 0 }, true],
+  ['sozgecti', { bitim: { durum: 'ACIK', vadesiGecti: false } as OnayliSatiri['bitim'] }, false],
+  ['sozlu', { bitim: { durum: 'GERCEKLESTI' } as OnayliSatiri['bitim'] }, false],
+  ['sozsuz', { bitim: null }, true],
+])('the chip %s of %o: %s', (cip, alanlar, uyar) => {
+  expect(CIPLER.find((c) => c.deger === cip)!.kural(satir(alanlar))).toBe(uyar)
+})
+test('debts, lab stages and searches read as the unit means them', () => {
+  const borclular = [
+    satir({ borclu: true, borc: -700, odenen: 300 }),
+    satir({ borclu: true, odenen: 50 }),
+    satir({ borclu: false, borc: 900, odenen: 900 }),
+  ]
+  expect(borcToplami(borclular)).toEqual({ kalan: 700, odenen: 350, plan: 1050 })
+  expect(['A', 'B', 'F', null].map((labAsama) => labAsamaAdi(satir({ labAsama })))).toEqual([
+    'Ölçü Alımı',
+    'İş Kabul',
+    'Şube Teslim',
+    'işlemde',
+  ])
+  const hastalar = [satir({ ad: 'IŞIL', soyad: 'YILDIZ' }), satir({ ad: 'İSMAİL', soyad: 'KAYA' })]
+  const bulunan = (ara: string) => suzgecten(hastalar, { ...bosSuzgec(), ara }).map(tamAd)
+  expect([bulunan('yıldız'), bulunan('ismail k')]).toEqual([['IŞIL YILDIZ'], ['İSMAİL KAYA']])
+})
+
+let sunucu: Sunucu
+let depo: Sunucu['depo']
+describe('the list', () => {
+  beforeEach(() => {
+    sunucu = sunucuKur()
+    depo = sunucu.depo
+  })
+  const liste = async () =>
+    (await istemci.post<OnayliSatiri[]>('/api/v2/htb/onayli/list', { subeId: 1 })).data.map((s) => ({
+      ...s,
+      id: s.hastaId,
+    }))
+  const durumu = (yol: string, govde: object) =>
+    istemci.post(yol, govde).then(
+      (y) => y.status,
+      (e) => e.response.status,
+    )
+
+  it('tells the same figures as the patient card and the collections board', async () => {
+    await girisYap('htb_onayli', 1)
+    const satirlar = await liste()
+    const idler = satirlar.map((s) => s.id)
+    const [{ data: gorevler }, { data: bitimler }] = await Promise.all([
+      istemci.post('/api/v2/htb/gorev/sayi-map', { hastaIds: idler }),
+      istemci.post('/api/v2/htb/bitim/map', { hastaIds: idler }),
+    ])
+    const { data } = await istemci.get('/api/v2/klinik/tahsilat/borclu-liste?subeId=1&yil=2026&ay=6')
+    const borclular = new Map((data.hastalar as BorcluHasta[]).map((h) => [h.hastaId, h]))
+    expect(borclular.size).toBeGreaterThan(5)
+    for (const s of satirlar) {
+      expect([s.borc, s.odenen]).toEqual([0 - hastaBorcu(depo, s.id).kalan, hastaBorcu(depo, s.id).toplamOdeme])
+      expect(s.acikGorevSayisi).toBe(gorevler[s.id]?.acik ?? 0)
+      expect(s.bitim).toEqual(bitimler[s.id] ?? null)
+      const borclu = borclular.get(s.id)
+      if (borclu) expect([s.romBuAyBekleyen, s.romGecmis]).toEqual([borclu.buAyPlanliKalan, borclu.gecmisVadeliKalan])
+    }
+    expect(satirlar.filter(bitmisOlabilir).length).toBeGreaterThan(0)
+    await girisYap('sekreter', 1)
+    expect(await durumu('/api/v2/htb/onayli/list', { subeId: 1 })).toBe(403)
+  })
+
+  it('closes the chosen treatments as of the last payment, leaves out who never paid, and keeps their promises', async () => {
+    await girisYap('htb_onayli', 1)
+    const satirlar = await liste()
+    const odeyen = satirlar.find((s) => s.sonOdemeTarih && s.durumStr !== 'Bitti' && s.bitim?.durum === 'ACIK')!
+    const odemeyen = satirlar.find((s) => !s.sonOdemeTarih)!
+    await sayfaAc('/htb/onayli')
+    await tikla(`${tamAd(odeyen)} seç`, 'input')
+    await yaz('Hasta ara', 'olmayan ad')
+    expect(sayfaMetni()).toContain('Sonuç yok.')
+    await yaz('Hasta ara', '')
+    await tikla(`${tamAd(odemeyen)} seç`, 'input')
+    await tikla('🏁 Tedaviyi Bitir (2)')
+    expect(sayfaMetni()).toContain('✅ 1 hasta bitirilecek · 🚫 1 atlanacak')
+    await tikla('🏁 Onayla (1)')
+    expect(sayfaMetni()).toContain('🏁 1 hastanın tedavisi bitirildi.')
+    const biten = (await liste()).find((s) => s.id === odeyen.id)!
+    expect(biten).toMatchObject({
+      durumStr: 'Bitti',
+      bitim: { durum: 'GERCEKLESTI', gerceklesmeKaynak: 'TEDAVI_BITTI', gerceklesmeTarih: odeyen.sonOdemeTarih },
+    })
+    expect(sayfaMetni()).not.toContain('seçili')
+  })
+
+  it('marks only those who got a survey, and forgets the choice with the branch', async () => {
+    await girisYap('htb_onayli', 1)
+    depo.anketMesajlari = []
+    const [sabit, cep] = await liste()
+    depo.hastalar.find((h) => h.id === sabit.id)!.telefon = '02165550000'
+    await sayfaAc('/htb/onayli')
+    for (const hasta of [sabit, cep]) await tikla(`${tamAd(hasta)} seç`, 'input')
+    await tikla('📩 Toplu Anket Gönder (2)')
+    await tikla('Gönder (2)')
+    expect(sayfaMetni()).toContain('1 anket gönderildi, 1 atlandı (telefon/şube).')
+    expect(depo.anketMesajlari.map((m) => m.hastaId)).toEqual([cep.id])
+    for (const [hasta, isaretli] of [
+      [cep, true],
+      [sabit, false],
+    ] as const) {
+      await yaz('Hasta ara', tamAd(hasta))
+      expect(sayfaMetni().includes('A✓')).toBe(isaretli)
+    }
+    await yaz('Hasta ara', tamAd(cep))
+    await tikla(`${tamAd(cep)} seç`, 'input')
+    expect(sayfaMetni()).toContain('1 seçili')
+    await subeyeGec(2)
+    expect(sayfaMetni()).not.toContain('seçili')
+  })
+
+  it('shows what was written and planned at once in the row', async () => {
+    await girisYap('htb_onayli', 1)
+    depo.denetimNotlari = []
+    depo.htbGorevler = []
+    const [hasta] = (await liste()).filter((s) => s.hekimId)
+    await sayfaAc('/htb')
+    await yaz('Hasta ara', tamAd(hasta))
+    await tikla('Not')
+    await tikla('✅ Takip')
+    await yaz('Not içeriği', 'Pazartesi aranacak')
+    await tikla('Not Ekle')
+    await tikla('📌 Görev / Hatırlatma')
+    await yaz('Başlık', 'Hastayı ara')
+    await yaz('Hedef Tarih', '2026-06-14')
+    await tikla('Görev Ekle')
+    const tablo = document.querySelector('table')!.textContent
+    expect(tablo).toContain('Pazartesi aranacak')
+    expect(tablo).toContain('14.06.26 · geçti')
+    expect(depo.htbGorevler).toMatchObject([{ hastaId: hasta.id, bolge: 'ONAYLI' }])
+  })
+
+  const soz = (hastaId: number) => depo.bitimler.findLast((b) => b.hastaId === hastaId)
+  it('takes a doctor’s promise once, counts its moves, and says how the month stands', async () => {
+    await girisYap('doktor', 1)
+    depo.bitimler = []
+    const hasta = (await liste())[0]
+    await sayfaAc('/klinik/bitim-plani')
+    expect(sayfaMetni()).toContain('Bu ayın bitim planı bekleniyor.')
+    expect(sayfaMetni()).toContain('2/5 hatırlatma gitti')
+    const ac = () => tikla(`Bitim sözü ver / değiştir: ${tamAd(hasta)}`)
+    await ac()
+    await tikla('+7g')
+    sunucu.araya('bitim/kaydet', { kopuk: 'yanit' })
+    await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('Bitim sözü kaydedildi.')
+    expect(sayfaMetni()).toContain('✅ Bu ayın bitim planı verildi')
+    await ac()
+    await yaz('Not', 'Prova bekleniyor')
+    await tikla('Kaydet')
+    expect(soz(hasta.id)).toMatchObject({ bitimTarih: '2026-06-22', ertelemeler: [], aciklama: 'Prova bekleniyor' })
+    await ac()
+    await tikla('+14g')
+    await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('Bitim tarihi güncellendi (1. erteleme).')
+    expect(sayfaMetni()).toContain('✗ 22.06.26 yapılmadı')
+    await ac()
+    await tikla('Sözü kaldır')
+    await tikla('Tamam')
+    expect(depo.bitimler.map((b) => b.durum)).toEqual(['IPTAL'])
+  })
+
+  it('lets doctors only keep promises while the entry is locked, and says nothing of a month it doesn’t know', async () => {
+    await girisYap('doktor', 1)
+    const [sozlu, sozsuz] = await liste()
+    depo.bitimler = [{ ...depo.bitimler[0], hastaId: sozlu.id, durum: 'ACIK', bitimTarih: '2026-06-10' }]
+    depo.bitimKilitliSubeIdler = [1]
+    await sayfaAc('/klinik/bitim-plani')
+    expect(sayfaMetni()).toContain('Bitim planı girişi kilitli.')
+    expect(bul<HTMLButtonElement>(`Bitim sözü ver / değiştir: ${tamAd(sozsuz)}`).disabled).toBe(true)
+    await tikla('🔒')
+    expect(sayfaMetni()).toContain('müdür veya HTB açmadan söz verilemez.')
+    await tikla(`Bitim sözü ver / değiştir: ${tamAd(sozlu)}`)
+    expect([alan('Bitim tarihi').disabled, bul<HTMLButtonElement>('Kaydet').disabled]).toEqual([true, true])
+    await tikla('✅ Bitim yapıldı')
+    await tikla('Tamam')
+    expect(soz(sozlu.id)).toMatchObject({ durum: 'GERCEKLESTI', gerceklesmeKaynak: 'MANUEL' })
+
+    const govde = { subeId: 1, hastaId: sozsuz.id, tarih: '2026-06-20', doktorId: sozsuz.hekimId }
+    expect(await durumu('/api/v2/klinik/bitim/kaydet', govde)).toBe(409)
+    depo.bitimKilitliSubeIdler = []
+    expect(await durumu('/api/v2/klinik/bitim/kaydet', { ...govde, tarih: '2026-06-14' })).toBe(400)
+    const yabanci = depo.planlar.find((p) => p.durum === 'O' && p.doktorId === 13)!.hastaId
+    expect(await durumu('/api/v2/klinik/bitim/kaydet', { ...govde, hastaId: yabanci })).toBe(403)
+    await girisYap('sekreter', 1)
+    expect(await durumu('/api/v2/klinik/bitim/kaydet', govde)).toBe(403)
+
+    await girisYap('doktor', 1)
+    sunucu.araya('bitim/ay-durum', { durum: 500 })
+    document.body.innerHTML = ''
+    await sayfaAc('/klinik/bitim-plani')
+    await dinlen()
+    expect(sayfaMetni()).toContain('Bitim Planım')
+    expect(sayfaMetni()).not.toContain('bekleniyor')
+  })
+
+  it('filters by doctor and by silence', async () => {
+    await girisYap('htb_onayli', 1)
+    const satirlar = await liste()
+    await sayfaAc('/htb/onayli')
+    const hekim = satirlar.find((s) => s.hekimAd)!.hekimAd
+    await sec('Hekim', hekim)
+    expect(sayfaMetni()).toContain(`${satirlar.filter((s) => s.hekimAd === hekim).length} hasta`)
+    await sec('Notlar filtresi', 'Notsuz')
+    expect(sayfaMetni()).toContain(`${satirlar.filter((s) => s.hekimAd === hekim && !s.notSayisi).length} hasta`)
+  })
+})
