@@ -185,4 +185,8 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     ...{ rolIdler: hekimRolu, subeIdler: [380185], doktorId: 51, aktifHekimId: 51 },
   })
   kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
+  // A note to a doctor needs somebody who finds it.
+  for (const { id, ad, soyad, subeIdler } of depo.doktorlar)
+    if (!depo.kullanicilar.some((k) => k.doktorId === id))
+      kisi(`doktor_${id}`, ad, soyad, { rolIdler: hekimRolu, subeIdler, doktorId: id, aktifHekimId: id })
 }

@@ -6,6 +6,7 @@ import { karsilamaDemo } from './channels/karsilama'
 import { channelsTablolari } from './channels/tablolar'
 import { clinicDemo, clinicTablolari } from './clinic/tablolar'
 import { crmDemo, crmTablolari } from './crm/tablolar'
+import { notUlastirmaDemo } from './followup/notDemo'
 import { followupDemo, followupTablolari } from './followup/tablolar'
 import { labDemo, labTablolari } from './lab/tablolar'
 import { bildirimDemo } from './mobile/bildirimDemo'
@@ -59,5 +60,6 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   crmDemo(depo)
   karsilamaDemo(depo)
   chatDemo(depo)
+  notUlastirmaDemo(depo)
   return depo
 }

@@ -1,5 +1,5 @@
 import { simdiMetni } from '../../src/shared/tarih'
-import { notuBildir } from '../mobile/bildirim'
+import { bildirimiOku, notuBildir } from '../mobile/bildirim'
 import { crmSorumlusu, planHekimi, sekreterMi, sorumluIdler, subeKullanicilari } from '../patient/muhatap'
 import type { Depo } from '../store'
 import { birimNotuMu } from './not'
@@ -11,7 +11,7 @@ const SORUMLULAR: [subeId: number, kullaniciAdi: string][] = [
   [2, 'klinik_sorumlu'],
 ]
 
-/** The unit's notes reach those they were written to, some of whom have read theirs. */
+/** Who supervises which clinic, and notes that the unit wrote for itself. */
 export function notDemo(depo: Depo) {
   const kullanici = (ad: string) => depo.kullanicilar.find((k) => k.kullaniciAdi === ad)!.id
   depo.subeKlinikSorumlulari = SORUMLULAR.map(([subeId, ad]) => ({
@@ -26,8 +26,11 @@ export function notDemo(depo: Depo) {
       ...{ takipTipi: null, sonrakiTarih: null, createDate: simdiMetni() },
       icerik: 'Arandı, ödemeyi ay sonunda yapacağını söyledi.',
     })
+}
 
-  for (const not of depo.denetimNotlari.filter((n) => birimNotuMu(depo, n))) {
+/** The unit's notes, which every area's demo adds to, reach those they were written to; some have read theirs. */
+export function notUlastirmaDemo(depo: Depo) {
+  for (const [i, not] of depo.denetimNotlari.filter((n) => birimNotuMu(depo, n)).entries()) {
     const hasta = depo.hastalar.find((h) => h.id === not.hastaId)!
     const alicilar: Record<number, () => (number | undefined)[]> = {
       2: () => {
@@ -39,8 +42,8 @@ export function notDemo(depo: Depo) {
       15: () => sorumluIdler(depo, hasta),
     }
     const idler = (alicilar[not.noteType]?.() ?? []).flatMap((id) => id ?? [])
+    const ilk = depo.bildirimler.length
     notuBildir(depo, not, idler)
+    if (i % 3 === 1) depo.bildirimler.slice(ilk).forEach(bildirimiOku)
   }
-  for (const [i, bildirim] of depo.bildirimler.entries())
-    if (i % 3 === 1) Object.assign(bildirim, { okunduMu: true, okumaTarih: simdiMetni() })
 }

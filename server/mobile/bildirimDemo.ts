@@ -1,6 +1,7 @@
 import { format, subMinutes } from 'date-fns'
 import type { BildirimKaynagi } from '../../src/mobile/types'
 import { bugun, gunFarki } from '../../src/shared/tarih'
+import { birimNotuMu } from '../followup/not'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { surecBildirimi, type BildirimKaydi } from './bildirim'
@@ -30,8 +31,6 @@ export function bildirimDemo(depo: Depo) {
       .sort((a, b) => (a.tarih < b.tarih ? 1 : -1))
       .slice(0, 6)
   }
-  // Notes that were written to somebody by name are in the right inboxes already.
-  const gonderilenler = new Set(depo.bildirimler.map((b) => b.refId))
   for (const kullanici of depo.kullanicilar) {
     const subeId = kullanici.subeIdler[0]
     if (!subeId) continue
@@ -58,7 +57,9 @@ export function bildirimDemo(depo: Depo) {
     const hastaIdler = new Set(hastalar.map((h) => h.id))
     depo.denetimNotlari
       .filter((n) => n.parentNoteId == null && tipler.includes(n.noteType) && hastaIdler.has(n.hastaId))
-      .filter((n) => n.createdBy !== kullanici.id && !gonderilenler.has(n.id))
+      .filter((n) => n.createdBy !== kullanici.id)
+      // Those were written to somebody by name.
+      .filter((n) => !birimNotuMu(depo, n))
       .slice(0, 5)
       .forEach((n, i) =>
         ekle({
