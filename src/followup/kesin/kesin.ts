@@ -1,17 +1,15 @@
-import { tamSayi } from '../../shared/bicim'
 import type { KitapSutunu } from '../../shared/disaAktar'
 import { metinSuz } from '../../shared/liste'
-import { tamAd, trSirala } from '../../shared/metin'
+import { tamAd } from '../../shared/metin'
 import type { Sutun } from '../../shared/tablo'
 import { gunMetni, ikiHaneYilGoster, tarihOku, type Gun } from '../../shared/tarih'
+import { lira } from '../hastaListesi'
 import { notSuzgecinden, type NotSuzgeci } from '../notlar'
 import { crmTakibi, htbKarari, klinikTakibi } from '../takip'
 import type { KesinlesmemisSatir } from './types'
 
 /** A patient as the table holds him. */
 export type KesinSatiri = KesinlesmemisSatir & { id: number }
-
-export const lira = (tutar: number | null | undefined) => (tutar == null ? '—' : `${tamSayi(tutar)}₺`)
 
 /** From this many days on an undecided patient has gone cold. */
 const SOGUMA = 30
@@ -91,11 +89,6 @@ export function suzgecten(satirlar: readonly KesinSatiri[], suzgec: KesinSuzgeci
   )
   return metinSuz(kalan, suzgec.ara, tamAd)
 }
-
-export const hekimler = (satirlar: readonly Pick<KesinSatiri, 'hekimId' | 'hekimAd'>[]) =>
-  [...new Map(satirlar.flatMap((s) => (s.hekimId && s.hekimAd ? [[s.hekimId, s.hekimAd] as const] : [])))]
-    .map(([id, ad]) => ({ id, ad }))
-    .sort((a, b) => trSirala(a.ad, b.ad))
 
 /** Running follow-ups by their next call, then those nobody has declared anything about, then the dropped ones. */
 function takipSirasi({ takipTipi, takipSonrakiTarih }: KesinSatiri): number {

@@ -1,0 +1,10 @@
+import { tamSayi } from '../shared/bicim'
+import { trSirala } from '../shared/metin'
+
+export const lira = (tutar: number | null | undefined) => (tutar == null ? '—' : `${tamSayi(tutar)}₺`)
+
+/** The doctors that a list can be filtered by. */
+export const hekimler = (satirlar: readonly { hekimId: number | null; hekimAd: string }[]) =>
+  [...new Map(satirlar.flatMap((s) => (s.hekimId && s.hekimAd ? [[s.hekimId, s.hekimAd] as const] : [])))]
+    .map(([id, ad]) => ({ id, ad }))
+    .sort((a, b) => trSirala(a.ad, b.ad))
