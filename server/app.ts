@@ -14,6 +14,7 @@ import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
 import { OLCU_DOSYALARI, STL_YUKLEME } from './lab/dosya'
 import { labRoutes } from './lab/routes'
 import { CAGRI_KAYIT_DOSYASI } from './mobile/cagriKayit'
+import { managementRoutes } from './management/routes'
 import { mobileRoutes } from './mobile/routes'
 import { oturumRoutes } from './oturum'
 import { FOTO_DOSYASI } from './patient/foto'
@@ -74,6 +75,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
     paymentsRoutes(depo),
     labRoutes(depo),
     followupRoutes(depo),
+    managementRoutes(depo),
     mobileRoutes(depo, kimlik),
   ])
     app.route('/', rotalar)

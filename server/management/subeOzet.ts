@@ -1,15 +1,19 @@
+import { Hono } from 'hono'
 import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
-import { bugun, gunEkle, tarihGoster, tarihOku } from '../../src/shared/tarih'
+import { bugun, gunFarki, tarihGoster, tarihOku } from '../../src/shared/tarih'
 import { hedefAnlik } from '../clinic/hedef'
 import { kasa } from '../clinic/kasa'
 import { planGunu } from '../crm/sayim'
-import { aralikta, type Aralik } from '../girdi'
+import { aralikOku, aralikta, govdeOku, type Aralik, type Govde } from '../girdi'
+import { reddet } from '../hata'
+import type { Ortam } from '../kimlik'
 import { borcTipi } from '../payments/borc'
 import { ayHesabi } from '../payments/tahsilat/ayHesabi'
 import { ayOzeti } from '../payments/tahsilat/ozet'
 import type { Depo } from '../store'
 import { planKalemleri } from '../treatment/planKaydi'
+import { grupSubeleri, istenenSubeler } from './yetki'
 
 /** What can be added up over several branches; every rate follows from these. */
 type Oranlar =
@@ -135,10 +139,8 @@ export function subeOzeti(depo: Depo, subeIdler: readonly number[], aralik: Aral
         (Object.keys(toplananlar[0]) as (keyof Toplanan)[]).map((ad) => [ad, paraTopla(toplananlar, (t) => t[ad])]),
       ) as unknown as Toplanan)
     : null
-  let pazarGun = 0
-  let gun = aralik.bas
-  let gunSayisi = 0
-  for (; gun <= aralik.bit; gun = gunEkle(gun, 1), gunSayisi++) if (tarihOku(gun)!.getDay() === 0) pazarGun++
+  const gunSayisi = gunFarki(aralik.bas, aralik.bit)! + 1
+  const pazarGun = Math.floor((gunSayisi + ((tarihOku(aralik.bas)!.getDay() + 6) % 7)) / 7)
   return {
     satirlar: subeler.map((s, i) => satirYap(toplananlar[i], s.ad, s.id)),
     toplam: toplam && satirYap(toplam, 'TOPLAM'),
@@ -147,4 +149,20 @@ export function subeOzeti(depo: Depo, subeIdler: readonly number[], aralik: Aral
     farkGun: gunSayisi - pazarGun,
     pazarGun,
   }
+}
+
+/** The period of a request for figures, which must not end before it begins. */
+export function ozetAraligi({ basTar, bitTar }: Govde): Aralik {
+  const aralik = aralikOku(basTar, bitTar)
+  return aralik.bas <= aralik.bit ? aralik : reddet(400, 'Başlangıç tarihi bitişten sonra olamaz.')
+}
+
+export function subeOzetRoutes(depo: Depo) {
+  const app = new Hono<Ortam>()
+  app.post('/api/v2/ceo/sube-ozet/list', async (c) => {
+    const govde = await govdeOku(c)
+    const subeler = govde.subeIds == null ? grupSubeleri(c, depo, govde.kategori) : istenenSubeler(c, depo, govde)
+    return c.json(subeOzeti(depo, subeler, ozetAraligi(govde)))
+  })
+  return app
 }
