@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { BlokajKalem, GunSonuDurum, GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
-import { subeYuruturMu } from '../../src/shared/roller'
+import { sorumluMu, subeYuruturMu } from '../../src/shared/roller'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
@@ -10,10 +10,10 @@ import { odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import { gunSonuKontrolleri } from './gunSonuKontrol'
-import { kasa, odemeYontemi, type OdemeYontemi } from './kasa'
+import { blokajdakiler, kasa, odemeYontemi, type OdemeYontemi } from './kasa'
 
-/** A day that was sent: its figures stay as they were at that moment. */
-interface GunSonuKaydi {
+/** A day that was sent. What the branch enters afterwards is no part of its figures; read them with `kapanisRakamlari`. */
+export interface GunSonuKaydi {
   id: number
   subeId: number
   tarih: Gun
@@ -32,8 +32,8 @@ const gunSonuKaydi = (depo: Depo, subeId: number, tarih: Gun) =>
 
 /** All that the card provider holds of a branch's money, whatever the day. */
 function bekleyenler(depo: Depo, subeId: number): BlokajKalem[] {
-  return kasa(depo, subeId, '', '9999')
-    .blokedeler.sort((a, b) => a.odemeTarihi.localeCompare(b.odemeTarihi))
+  return blokajdakiler(depo, subeId)
+    .odemeler.sort((a, b) => a.odemeTarihi.localeCompare(b.odemeTarihi))
     .map((o) => {
       const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
       return {
@@ -90,17 +90,42 @@ export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuR
   }
 }
 
+/** A closed day's money. What the card provider holds and pays out is not the branch's entry, and goes on counting. */
+export function kapanisRakamlari(depo: Depo, { subeId, tarih, rakamlar }: GunSonuKaydi): GunSonuRakamlari {
+  const {
+    ciroOnline,
+    onlineKesinti,
+    onlineBlokedeBugun,
+    onlineBlokajBekleyen,
+    onlineBlokajEnYakinCozulme,
+    onlineBlokajKalemler,
+  } = gunSonuHesapla(depo, subeId, tarih)
+  const sonradan = ciroOnline - onlineKesinti - (rakamlar.ciroOnline - rakamlar.onlineKesinti)
+  return {
+    ...rakamlar,
+    ciroOnline,
+    onlineKesinti,
+    onlineBlokedeBugun,
+    onlineBlokajBekleyen,
+    onlineBlokajEnYakinCozulme,
+    onlineBlokajKalemler,
+    ciroToplam: kurusa(rakamlar.ciroToplam + sonradan),
+    net: kurusa(rakamlar.net + sonradan),
+  }
+}
+
 function gunSonuYaniti(depo: Depo, subeId: number, tarih: Gun): SubeGunSonu {
   const kayit = gunSonuKaydi(depo, subeId, tarih)
+  const kontroller = gunSonuKontrolleri(depo, subeId, tarih)
   if (kayit)
     return {
-      ...kayit.rakamlar,
+      ...kapanisRakamlari(depo, kayit),
       durumStatus: kayit.durum,
-      kontroller: [],
+      // A day is sent only without open cases; what became of them since doesn't hold it up any more.
+      kontroller: kontroller.map((k) => (k.severity === 'BLOCKER' ? { ...k, count: 0, toplamTutar: 0, items: [] } : k)),
       onaylamaTarih: kayit.onayTarihi ?? kayit.gonderimTarihi,
       onayAciklama: kayit.aciklama,
     }
-  const kontroller = gunSonuKontrolleri(depo, subeId, tarih)
   return {
     ...gunSonuHesapla(depo, subeId, tarih),
     durumStatus: 'NOT_SENT',
@@ -124,7 +149,8 @@ export function gunSonuRoutes(depo: Depo) {
   })
   app.post('/api/v2/klinik/gunsonu/ozet', async (c) => {
     const govde = await govdeOku(c)
-    return c.json(gunSonuYaniti(depo, subeOku(c, govde.subeId), gun(govde.tarih) ?? bugun()))
+    rolGerekli(c, (rol) => subeYuruturMu(rol) || sorumluMu(rol))
+    return c.json(gunSonuYaniti(depo, subeGerekli(c, rakam(govde.subeId)), gun(govde.tarih) ?? bugun()))
   })
   app.post('/api/v2/klinik/gunsonu/onaya-gonder', async (c) => {
     const govde = await govdeOku(c)

@@ -9,8 +9,7 @@ import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
-import { hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
-import type { OdemeKaydi } from '../payments/tablolar'
+import { hastaBorcu, odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import { planYaniti } from '../treatment/planKaydi'
 import { kasa } from './kasa'
@@ -63,36 +62,40 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
   const baslayanlar = new Set(depo.tedaviler.filter((t) => t.islemDurum !== 'A').map((t) => t.hastaId))
   const [baslayan, baslamayan] = [true, false].map((b) => onaylananlar.filter((p) => baslayanlar.has(p.hastaId) === b))
 
-  /** Whoever had agreed before the month counts as an old patient in it. */
+  /** Whoever had agreed before the period's first month counts as an old patient in it. */
   const ilkAnlasma = new Map<number, Gun>()
   for (const { hastaId, createDate } of depo.tedaviler) {
     const g = gunMetni(createDate)
     if (g < (ilkAnlasma.get(hastaId) ?? '9')) ilkAnlasma.set(hastaId, g)
   }
-  const eskiMi = (hastaId: number, g: Gun) => (ilkAnlasma.get(hastaId) ?? '9') < ayBasi(g)
-  const eskiOdeme = (o: OdemeKaydi) => eskiMi(o.hastaId, hesapGunu(o) ?? o.odemeTarihi)
+  const ilkAy = ayBasi(bas)
+  const eskiMi = ({ hastaId }: { hastaId: number }) => (ilkAnlasma.get(hastaId) ?? '9') < ilkAy
   const { odemeler, blokedeler, ciro, kesinti, blokede } = kasa(depo, subeId, bas, bit)
   const [eski, yeni] = [true, false].map((e) => {
-    const alinan = odemeler.filter((o) => eskiOdeme(o) === e)
+    const alinan = odemeler.filter((o) => eskiMi(o) === e)
     return {
       net: paraTopla(alinan, (o) => o.miktar),
       kesinti: paraTopla(alinan, (o) => o.kesintiMiktar),
       blokede: paraTopla(
-        blokedeler.filter((o) => eskiOdeme(o) === e),
+        blokedeler.filter((o) => eskiMi(o) === e),
         odenenTutar,
       ),
     }
   })
 
   const borclar = [...hastalar]
-    .map((id) => ({ eski: eskiMi(id, bit), ...hastaBorcu(kendi(id), id) }))
+    .map((id) => ({ eski: eskiMi({ hastaId: id }), ...hastaBorcu(kendi(id), id) }))
     .filter((b) => b.kalan > 0)
   const borc = paraTopla(borclar, (b) => b.kalan)
   const eskiBorc = paraTopla(
     borclar.filter((b) => b.eski),
     (b) => b.kalan,
   )
-  const ortoBorc = topla(borclar, (b) => Math.max(0, b.tedaviTipKirilim.find((k) => k.tip === 3)?.kalan ?? 0))
+  const ortoBorc = topla(borclar, (b) => {
+    const orto = b.tedaviTipKirilim.find((k) => k.tip === 3)?.kalan ?? 0
+    // What was paid too much for another treatment lowers the whole debt.
+    return Math.min(b.kalan, Math.max(0, orto))
+  })
 
   const implantlar = depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && takiliMi(e))
   const protezler = depo.tedaviler.filter(
@@ -107,6 +110,7 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
   const pay = ayPayi(bas, bit)
   const beklenen = (aylik: number) => Math.round(aylik * pay)
   const iceriGiren = tutar(yeniPlanlar)
+  const gelenler = depo.hastalar.filter((h) => hastalar.has(h.id) && donemde(h.tarih))
   const anlasma = tutar(onaylananlar)
   const oranlar = {
     iceriGiren: bol(iceriGiren, beklenen(hedef.iceriGiren)),
@@ -127,7 +131,7 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
     beklenenIceriGiren: beklenen(hedef.iceriGiren),
     iceriGirenOran: oranlar.iceriGiren,
     iceriGirenDurum: seviye(oranlar.iceriGiren),
-    iceriGirenHasta: new Set(yeniPlanlar.map((p) => p.hastaId)).size,
+    iceriGirenHasta: new Set([...gelenler.map((h) => h.id), ...yeniPlanlar.map((p) => p.hastaId)]).size,
     anlasmaMiktar: anlasma,
     beklenenAnlasmaHedef: beklenen(hedef.anlasma),
     anlasmaOran: oranlar.anlasma,
@@ -160,7 +164,7 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
     aktifBorcOran: oranlar.aktifBorc,
     // Much debt is nothing to be proud of: it has no high level.
     aktifBorcDurum: oranlar.aktifBorc === undefined || oranlar.aktifBorc <= 0.6 ? 'İdeal' : 'Fazla',
-    muayeneEdilenHasta: depo.hastalar.filter((h) => hastalar.has(h.id) && h.muayeneDoktorId && donemde(h.tarih)).length,
+    muayeneEdilenHasta: gelenler.filter((h) => h.muayeneDoktorId).length,
     kesinlesmemisMiktar: tutar(kesinlesmemis),
     netAnlasmaMiktar: tutar(baslayan),
     tedaviBaslmayanHastaMiktar: tutar(baslamayan),

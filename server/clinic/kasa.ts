@@ -46,6 +46,12 @@ export function kasa(depo: Depo, subeId: number, bas: Gun, bit: Gun): Kasa {
   }
 }
 
+/** All that the card provider holds of a branch's money, whenever it was charged. */
+export function blokajdakiler(depo: Depo, subeId: number) {
+  const { blokedeler, blokede } = kasa(depo, subeId, '', '9999')
+  return { odemeler: blokedeler, toplam: blokede }
+}
+
 export type OdemeYontemi = 'nakit' | 'krediKarti' | 'eft' | 'sanal' | 'online' | 'diger'
 const YONTEMLER: [RegExp, OdemeYontemi][] = [
   [/online/, 'online'],

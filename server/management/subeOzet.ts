@@ -3,7 +3,7 @@ import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { bugun, gunFarki, tarihGoster, tarihOku } from '../../src/shared/tarih'
 import { hedefAnlik } from '../clinic/hedef'
-import { kasa } from '../clinic/kasa'
+import { blokajdakiler, kasa } from '../clinic/kasa'
 import { planGunu } from '../crm/sayim'
 import { aralikOku, aralikta, govdeOku, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -74,8 +74,9 @@ function anlasmalar(depo: Depo, subeId: number, aralik: Aralik) {
 
 function subeToplami(depo: Depo, subeId: number, aralik: Aralik): Toplanan {
   const hedef = hedefAnlik(depo, subeId, aralik)
-  const { ciro, harici, gider, blokede, blokedeler } = kasa(depo, subeId, aralik.bas, aralik.bit)
+  const { ciro, harici, gider } = kasa(depo, subeId, aralik.bas, aralik.bit)
   const ciroMiktar = kurusa(ciro + harici)
+  const blokaj = blokajdakiler(depo, subeId)
   const [yil, ay] = (aralik.bit < bugun() ? aralik.bit : bugun()).split('-').map(Number)
   const rom = ayOzeti(ayHesabi(depo, { subeId, yil, ay }))
   return {
@@ -87,8 +88,8 @@ function subeToplami(depo: Depo, subeId: number, aralik: Aralik): Toplanan {
     ciroMiktar,
     yeniAnlasilanCiroMiktar: hedef.yeniAnlasilanCiroMiktar!,
     eskiAnlasmaCiro: hedef.eskiAnlasmaCiroMiktar!,
-    blokedeMiktar: blokede,
-    blokedeAdet: blokedeler.length,
+    blokedeMiktar: blokaj.toplam,
+    blokedeAdet: blokaj.odemeler.length,
     beklenenCiroHedef: hedef.beklenenCiroHedef!,
     beklenenAnlasmaOranli: hedef.beklenenAnlasmaOranli!,
     beklenenRomTahsilat: hedef.beklenenRomTahsilat!,
@@ -108,6 +109,15 @@ function subeToplami(depo: Depo, subeId: number, aralik: Aralik): Toplanan {
 const bol = (pay: number, payda: number) => (payda > 0 ? pay / payda : null)
 const yuzde = (pay: number, payda: number) => (payda > 0 ? (pay / payda) * 100 : null)
 
+const hedefliMi = (t: Toplanan) => t.beklenenCiroHedef > 0
+const hedefOranlari = (t: Toplanan) => ({
+  iceriGirenOran: bol(t.iceriGirenMiktar, t.beklenenIceriGiren),
+  beklenenAnlasmaOran: bol(t.anlasmaMiktar, t.beklenenAnlasmaHedef),
+  ciroOran: bol(t.ciroMiktar, t.beklenenCiroHedef),
+  romCiroOran: bol(t.eskiAnlasmaCiro, t.beklenenRomTahsilat),
+  beklenenAnlasmaCiroOran: yuzde(t.yeniAnlasilanCiroMiktar, t.beklenenAnlasmaOranli),
+})
+
 function satirYap(t: Toplanan, subeAd: string, subeId?: number): SubeOzetSatir {
   const { beklenenIceriGiren, borclularinTedavisi, romTahsilat, ayBasiBorcu, ...tutarlar } = t
   return {
@@ -118,32 +128,35 @@ function satirYap(t: Toplanan, subeAd: string, subeId?: number): SubeOzetSatir {
     eskiTahsilatOran: yuzde(t.eskiAnlasmaCiro, t.eskiAktifBorc),
     yeniTahsilatOran: yuzde(t.yeniAnlasilanCiroMiktar, t.anlasmaMiktar),
     romOran: yuzde(romTahsilat, ayBasiBorcu),
-    iceriGirenOran: bol(t.iceriGirenMiktar, beklenenIceriGiren),
-    beklenenAnlasmaOran: bol(t.anlasmaMiktar, t.beklenenAnlasmaHedef),
-    ciroOran: bol(t.ciroMiktar, t.beklenenCiroHedef),
+    ...hedefOranlari(t),
     aktifBorcOran: bol(t.subeHastaToplamBorc + t.subeHastaToplamBorcOrto, borclularinTedavisi),
-    romCiroOran: bol(t.eskiAnlasmaCiro, t.beklenenRomTahsilat),
-    beklenenAnlasmaCiroOran: yuzde(t.yeniAnlasilanCiroMiktar, t.beklenenAnlasmaOranli),
-    hedefVar: t.beklenenCiroHedef > 0,
+    hedefVar: hedefliMi(t),
     giderOran: yuzde(t.giderMiktar, t.ciroMiktar),
     karMarji: yuzde(t.kar, t.ciroMiktar),
   }
 }
 
+const birlestir = (subeler: readonly Toplanan[]) =>
+  Object.fromEntries(
+    (Object.keys(subeler[0]) as (keyof Toplanan)[]).map((ad) => [ad, paraTopla(subeler, (t) => t[ad])]),
+  ) as unknown as Toplanan
+
 /** The figures of several branches, each and together. Every management screen that shows them takes them from here. */
 export function subeOzeti(depo: Depo, subeIdler: readonly number[], aralik: Aralik): SubeOzet {
   const subeler = depo.subeler.filter((s) => subeIdler.includes(s.id))
   const toplananlar = subeler.map((s) => subeToplami(depo, s.id, aralik))
-  const toplam = toplananlar.length
-    ? (Object.fromEntries(
-        (Object.keys(toplananlar[0]) as (keyof Toplanan)[]).map((ad) => [ad, paraTopla(toplananlar, (t) => t[ad])]),
-      ) as unknown as Toplanan)
-    : null
+  const hedefliler = toplananlar.filter(hedefliMi)
   const gunSayisi = gunFarki(aralik.bas, aralik.bit)! + 1
   const pazarGun = Math.floor((gunSayisi + ((tarihOku(aralik.bas)!.getDay() + 6) % 7)) / 7)
   return {
     satirlar: subeler.map((s, i) => satirYap(toplananlar[i], s.ad, s.id)),
-    toplam: toplam && satirYap(toplam, 'TOPLAM'),
+    toplam: toplananlar.length
+      ? {
+          ...satirYap(birlestir(toplananlar), 'TOPLAM'),
+          // What a branch without targets earned is no part of reaching the others'.
+          ...(hedefliler.length && hedefOranlari(birlestir(hedefliler))),
+        }
+      : null,
     basTar: tarihGoster(aralik.bas),
     bitTar: tarihGoster(aralik.bit),
     farkGun: gunSayisi - pazarGun,

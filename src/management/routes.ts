@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
-import { panelYolu } from '../shared/roller'
+import { panelYolu, sorumluMu } from '../shared/roller'
 
 const henuzYok = () => import('../shared/HenuzYok.vue')
 
@@ -12,7 +12,7 @@ const yonetim: Alan = {
 }
 const sorumlu: Alan = {
   ad: 'Klinik Sorumlusu',
-  rolu: (rol) => rol === 'ROLE_KLINIK_SORUMLU' || rol === 'ROLE_ADMIN',
+  rolu: sorumluMu,
   me: '/api/v2/klinik/me',
   yabanciYolu: panelYolu,
 }

@@ -51,6 +51,7 @@ it.each([
   [paraHedef, 9999, '9.999 ₺'],
   [buyukSayi, 20_900_000, '20,9 M'],
   [buyukSayi, -10_000, '-10 B'],
+  [buyukSayi, 999_999, '1.000 B'],
   [buyukSayi, 9999.4, '9.999'],
   [noktaliSayi, 2.46, '2.5'],
   [noktaliSayi, -0.04, '0.0'],

@@ -51,13 +51,13 @@ export function paraBinlik(deger: unknown, bos = '—') {
   return Math.abs(sayi(deger)) < 1000 ? String(lira) : `${noktali(lira / 1000, lira % 1000 ? 1 : 0)}K`
 }
 /** 1,3M ₺, 46K ₺ and 9.999 ₺: targets */
-export const paraHedef = (deger: unknown, bos = '0 ₺') => (bosMu(deger) ? bos : `${kisalt(deger, 'M', 'K')} ₺`)
+export const paraHedef = (deger: unknown, bos = '0 ₺') => (bosMu(deger) ? bos : `${kisalt(deger, 'M', 'K', String)} ₺`)
 /** 20,9 M, 46 B and 9.999: wide tables of large figures */
 export const buyukSayi = (deger: unknown, bos = '0') => (bosMu(deger) ? bos : kisalt(deger, ' M', ' B'))
-function kisalt(deger: unknown, milyon: string, bin: string) {
+function kisalt(deger: unknown, milyon: string, bin: string, binlik: (tam: number) => string = tamSayi) {
   const tam = yuvarla(deger)
   if (Math.abs(tam) >= 1_000_000) return rakamla(tam / 1_000_000, 1, 1) + milyon
-  return Math.abs(tam) >= 10_000 ? yuvarla(tam / 1000) + bin : tamSayi(tam)
+  return Math.abs(tam) >= 10_000 ? binlik(yuvarla(tam / 1000)) + bin : tamSayi(tam)
 }
 const isaretOnde = (metin: string) => (metin.startsWith('-') ? `-₺${metin.slice(1)}` : `₺${metin}`)
 

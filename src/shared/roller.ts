@@ -37,6 +37,9 @@ export const rolAdlari = {
 } as const
 export type RolAdi = keyof typeof rolAdlari
 
+/** A role as lists name it: HTB MANAGER. */
+export const kisaRolAdi = (ad: string) => ad.replace(/^ROLE_/, '').replaceAll('_', ' ')
+
 /** The families that the active role's name belongs to; client and server judge rights by the same functions. */
 
 export const htbMi = (rol: string) => rol.startsWith('ROLE_HTB')
@@ -58,6 +61,9 @@ export const raporOkurMu = (rol: string) =>
   /^ROLE_(YONETIM|DENETIM)/.test(rol)
 /** Roles that a branch's targets are shown to: whoever answers for its turnover. */
 export const hedefGorurMu = (rol: string) => subeYuruturMu(rol) || /^ROLE_(YONETIM|DENETIM)/.test(rol)
+
+/** Roles that the supervisors' area is open to. */
+export const sorumluMu = (rol: string) => rol === 'ROLE_KLINIK_SORUMLU' || rol === 'ROLE_ADMIN'
 
 /** The area that a role works in. */
 export function panelYolu(rol: string): string {

@@ -1,0 +1,23 @@
+import { Hono } from 'hono'
+import { sorumluMu } from '../../src/shared/roller'
+import { govdeOku } from '../girdi'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import type { Depo } from '../store'
+import { ozetAraligi, subeOzeti } from './subeOzet'
+
+/** The branches that a supervisor watches over. */
+export function sorumluSubeleri(c: Baglam, depo: Depo) {
+  rolGerekli(c, sorumluMu)
+  const { subeIdler } = c.get('kullanici')
+  return depo.subeler.filter((s) => !s.deleted && subeIdler.includes(s.id))
+}
+
+export function nabizRoutes(depo: Depo) {
+  const app = new Hono<Ortam>().basePath('/api/v2/klinikSorumlu/nabiz')
+  app.post('/subeler', (c) => c.json(sorumluSubeleri(c, depo).map(({ id, ad }) => ({ id, ad }))))
+  app.post('/aylik', async (c) => {
+    const idler = sorumluSubeleri(c, depo).map((s) => s.id)
+    return c.json(subeOzeti(depo, idler, ozetAraligi(await govdeOku(c))))
+  })
+  return app
+}
