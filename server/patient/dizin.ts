@@ -26,8 +26,7 @@ export function hastaDepolari(depo: Depo): (hastaId: number) => Depo {
   const dizin = TABLOLAR.map(
     (ad) => [ad, grupla<{ hastaId: number }, number>(depo[ad], (kayit) => kayit.hastaId)] as const,
   )
-  return (hastaId) => ({
-    ...depo,
-    ...Object.fromEntries(dizin.map(([ad, gruplar]) => [ad, gruplar.get(hastaId) ?? []])),
-  })
+  // All other tables are inherited: copying them for each of thousands of patients costs more than all the rest.
+  return (hastaId) =>
+    Object.assign(Object.create(depo) as Depo, Object.fromEntries(dizin.map(([ad, g]) => [ad, g.get(hastaId) ?? []])))
 }
