@@ -44,7 +44,7 @@ it('commands refuse what is not tied to the platform, accounts that it closed, a
   for (const [yol, govde, durum] of [
     ['set-durum', { reklamSetiId: bagsiz, aktif: false }, 400],
     ['butce-guncelle', { reklamSetiId: bagsiz, yeniButce: 100 }, 400],
-    ['butce-guncelle', { reklamSetiId: kapali, yeniButce: 100 }, 502],
+    ['butce-guncelle', { reklamSetiId: kapali, yeniButce: 100 }, 409],
     ['butce-guncelle', { reklamSetiId: ilk.id, yeniButce: -5 }, 400],
     ['set-durum', { reklamSetiId: ilk.id }, 400],
     ['targeting-yaz', { reklamSetiId: ilk.id, ageMin: 20, ageMax: 40, cinsiyet: 'Hepsi' }, 400],

@@ -60,7 +60,7 @@ export function istenenHesaplar(depo: Depo, accountId: number | null): MetaHesap
 function acikHesapGerekli(depo: Depo, hesapId: number | null): MetaHesapKaydi {
   const hesap = depo.metaHesaplar.find((h) => h.id === hesapId) ?? reddet(400, 'Setin reklam hesabı tanımlı değil')
   const hata = hesapHatasi(depo, hesap)
-  return hata ? reddet(502, `Meta: ${hata}`) : hesap
+  return hata ? reddet(409, `Meta: ${hata}`) : hesap
 }
 
 /** The set on the platform; refuses a set that isn't tied to it, or whose account it doesn't let in. */
@@ -83,7 +83,7 @@ const hedefMetni = ({ cities, regions, neighborhoods, locations }: ReklamHedefle
   ].join(', ')
 
 /** Whether anything of the record changed. */
-function degistir<T extends object>(kayit: T, yeni: Partial<T>): boolean {
+export function degistir<T extends object>(kayit: T, yeni: Partial<T>): boolean {
   const degisti = (Object.keys(yeni) as (keyof T)[]).some((alan) => kayit[alan] !== yeni[alan])
   Object.assign(kayit, yeni)
   return degisti

@@ -12,7 +12,7 @@ import { topla } from '../../src/shared/liste'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { hesapHatasi, istenenHesaplar, reklamGerekli, reklamYetkisi, setGerekli } from './reklam'
+import { degistir, hesapHatasi, istenenHesaplar, reklamGerekli, reklamYetkisi, setGerekli } from './reklam'
 import { hesaplariAl } from './reklamSeti'
 import type { MetaHesapKaydi, MetaReklamKaydi, ReklamKaydi } from './tablolar'
 
@@ -86,10 +86,7 @@ function metrikleriAl(depo: Depo, hesap: MetaHesapKaydi, aralik: Aralik): MetaSy
     else if (!satir) {
       depo.reklamMetrikleri.push({ reklamId, ...metrik })
       sayi.yeni++
-    } else if (satir.gosterim !== metrik.gosterim || satir.harcananTutar !== metrik.harcananTutar) {
-      Object.assign(satir, metrik)
-      sayi.guncellendi++
-    }
+    } else if (degistir(satir, metrik)) sayi.guncellendi++
   }
   return { id, label, ok: true, ...sayi, mesaj: 'Tamamlandı' }
 }

@@ -110,7 +110,7 @@ export function reklamKomutRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const { set, meta } = seti(govde)
     const butce = rakam(govde.yeniButce)
-    meta.gunlukButce = butce && butce > 0 ? butce : reddet(400, 'Geçerli bütçe girin')
+    meta.gunlukButce = butce && butce >= 1 ? butce : reddet(400, 'Geçerli bütçe girin')
     setiKopyala(set, meta)
     return c.json({ gunlukButce: set.gunlukButce })
   })

@@ -33,6 +33,10 @@ export const gorunenMenu = (rol: string) =>
     .filter(([, , , roller]) => !roller || roller.some((r) => r === rol))
     .map(([key, label, icon]) => ({ key, label, icon, to: yolu(key) }))
 
+/** Screens that are reached by their address alone. */
+const menusuzler = [['reklam', 'Reklam Setleri']] as const
+
 /** The title of the screen at the path, whether or not the user's menu has it. */
 export const ekranBasligi = (yol: string) =>
-  crmMenusu.find(([key]) => yol === yolu(key) || yol.startsWith(`${yolu(key)}/`))?.[1] ?? 'Dashboard'
+  [...crmMenusu, ...menusuzler].find(([key]) => yol === yolu(key) || yol.startsWith(`${yolu(key)}/`))?.[1] ??
+  'Dashboard'

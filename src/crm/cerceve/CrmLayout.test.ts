@@ -15,7 +15,9 @@ it.each([
   ['/crm/leads', 'Leads'],
   ['/crm/randevu-monitor', 'Randevu Monitor'],
   ['/crm/prim/2', 'Prim'],
-  ['/crm/reklam', 'Dashboard'],
+  ['/crm/reklam', 'Reklam Setleri'],
+  ['/crm/reklam-metrik', 'Reklam'],
+  ['/crm/baska', 'Dashboard'],
 ])('names %s "%s"', (yol, baslik) => expect(ekranBasligi(yol)).toBe(baslik))
 
 it('finds an agent only the own candidates, by name or phone', async () => {

@@ -83,6 +83,10 @@ it('figures that were fetched in the morning are completed, and a second run fin
   expect(sayfaMetni()).toContain('⚠ 1 eşleşmedi')
   await tikla('⬇')
   expect(sayfaMetni()).toContain('0 yeni · 0 güncellendi')
+  // A late result changes neither views nor spend.
+  s.depo.meta.metrikler.find((m) => m.tarih === '2026-06-15')!.sonuclar++
+  await tikla('⬇')
+  expect(sayfaMetni()).toContain('0 yeni · 1 güncellendi')
 })
 
 it('codes on the platform are taken over after asking; a closed ad gives its own up', async () => {
@@ -104,15 +108,19 @@ it('codes on the platform are taken over after asking; a closed ad gives its own
   expect(sayfaMetni()).toContain('Hizalanacak kayıt yok.')
 })
 
-it('the codes on offer are free, and others follow once they are given away', async () => {
-  await ekraniAc()
-  const ilki = () => document.querySelector('[role=group] button')!.textContent!.trim()
-  const once = ilki()
-  await tikla('Kısa Kod')
-  await tikla('Tamam')
-  await dinlen()
-  const kodlar = s.depo.reklamlar.map((r) => r.kisaKod).filter(Boolean)
-  expect(new Set(kodlar).size).toBe(kodlar.length)
-  expect(kodlar).toContain(once)
-  expect(kodlar).not.toContain(ilki())
-})
+it.each([{}, { kopuk: 'yanit' }] as const)(
+  'codes are no longer on offer once they are given away: %o',
+  async (yanit) => {
+    await ekraniAc()
+    if ('kopuk' in yanit) s.araya('kisa-kod-ata', yanit)
+    const ilki = () => document.querySelector('[role=group] button')!.textContent!.trim()
+    const once = ilki()
+    await tikla('Kısa Kod')
+    await tikla('Tamam')
+    await dinlen()
+    const kodlar = s.depo.reklamlar.map((r) => r.kisaKod).filter(Boolean)
+    expect(new Set(kodlar).size).toBe(kodlar.length)
+    expect(kodlar).toContain(once)
+    expect(kodlar).not.toContain(ilki())
+  },
+)

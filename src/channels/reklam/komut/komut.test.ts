@@ -83,6 +83,21 @@ it('a set is stopped, and given to an owner, under whom it stands at once', asyn
   expect(pencere()).toContain('👤 Aslı')
 })
 
+it('a command whose answer got lost is told as done when it was; a new branch leaves the owner that another has given', async () => {
+  await setAc('Yurt Dışı Hasta')
+  s.araya('set-durum', { kopuk: 'yanit' })
+  await tikla('Durdur')
+  await onayla('Durdur')
+  expect(sayfaMetni()).toContain('Set durduruldu')
+  expect(sayfaMetni()).not.toContain('Durum değişmedi')
+  expect(pencere()).toContain('● Pasif')
+
+  const sorumluId = s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!.id
+  seti('Yurt Dışı Hasta').sorumluId = sorumluId
+  await sec('Şube', 'Velmer Kadıköy')
+  expect(seti('Yurt Dışı Hasta')).toMatchObject({ subeId: 1, sorumluId })
+})
+
 it('a targeting that arrives after its dialog was closed does not get into the next set’s', async () => {
   await setAc('Gülüş Tasarımı Şişli')
   const birak = beklet('targeting-oku')

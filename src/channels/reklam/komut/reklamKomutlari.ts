@@ -2,25 +2,24 @@ import { listeOku } from '../../../shared/api'
 import { useAlert } from '../../../shared/useAlert'
 import type { ReklamVerisi } from '../metrik/useReklamVerisi'
 import type { RefDenetim, Reklam } from '../types'
-import { komutGonder, useKomutIslemleri, yayinSorusu } from './komutIslemleri'
+import { komutGonder, komutIste, useKomutIslemleri, yayinSorusu } from './komutIslemleri'
 
 /** What can be done with one ad; each answer goes into the screen's own record of it. */
 export function useReklamKomutlari({ setler, reklamlarDegisti }: ReklamVerisi) {
   const { showToast } = useAlert()
-  const islem = useKomutIslemleri<'durum' | 'denetim' | 'duzeltme'>()
+  const islem = useKomutIslemleri<'durum' | 'denetim' | 'duzeltme'>(() => setler.yukle(null, { sessiz: true }))
   const degisti = (id: number, yeni: Partial<Reklam>) => reklamlarDegisti(new Map([[id, yeni]]))
 
   function durumDegistir({ id, ad, durum }: Reklam) {
     const aktif = durum !== 0
-    const olmadi = 'Durum değişmedi'
-    void islem('durum', id).yap({
+    const bul = () => setler.veri.value.flatMap((set) => set.reklamlar).find((reklam) => reklam.id === id)
+    void islem('durum', id).degistir({
       soru: yayinSorusu(ad, aktif, ['Reklamı', 'reklamı']),
-      istek: () => komutGonder<Pick<Reklam, 'durum'>>('ad-durum', { reklamId: id, aktif }, olmadi),
+      gonder: () => komutIste<Pick<Reklam, 'durum'>>('ad-durum', { reklamId: id, aktif }),
+      yapildi: () => (bul()?.durum === 0) === aktif,
       oldu: aktif ? 'Reklam başlatıldı' : 'Reklam durduruldu',
-      olmadi,
-      sonra: (yanit) => degisti(id, { durum: yanit.durum }),
-      // It may have been carried out all the same.
-      olmayinca: () => setler.yukle(null, { sessiz: true }),
+      olmadi: 'Durum değişmedi',
+      sonra: (yanit) => yanit && degisti(id, { durum: yanit.durum }),
     })
   }
 

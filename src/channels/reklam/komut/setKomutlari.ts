@@ -1,23 +1,22 @@
 import { reactive } from 'vue'
-import { api, SoylenenHata } from '../../../shared/api'
+import { SoylenenHata } from '../../../shared/api'
 import { tamSayi } from '../../../shared/bicim'
 import { useAlert } from '../../../shared/useAlert'
 import type { ReklamVerisi } from '../metrik/useReklamVerisi'
-import { komut } from '../reklam'
 import type { ReklamSeti } from '../types'
-import { komutGonder, useKomutIslemleri, yayinSorusu } from './komutIslemleri'
+import { atamaYazimi, type AtamaSecimi } from './atama'
+import { komutGonder, komutIste, useKomutIslemleri, yayinSorusu } from './komutIslemleri'
 
-type Atama = Pick<ReklamSeti, 'sube' | 'sorumlu'>
 const lira = (tutar: unknown) => `${tamSayi(tutar, '—')}₺`
 
 /** What can be done with an ad set; each answer goes into the screen's own record of it. */
 export function useSetKomutlari({ setler, bas, bit, setDegisti }: ReklamVerisi) {
-  const islem = useKomutIslemleri<'tazele' | 'butce' | 'durum' | 'atama'>()
+  const yenidenOku = () => setler.yukle(null, { sessiz: true })
+  const bul = (id: number) => setler.veri.value.find((set) => set.id === id)
+  const islem = useKomutIslemleri<'tazele' | 'butce' | 'durum' | 'atama'>(yenidenOku)
   /** Budgets that were typed and not saved yet, by set. */
   const butceler = reactive(new Map<number, number | ''>())
   const butce = ({ id, gunlukButce }: ReklamSeti) => butceler.get(id) ?? gunlukButce ?? ''
-  /** After a failure: what was sent may have been carried out all the same. */
-  const yenidenOku = () => setler.yukle(null, { sessiz: true })
   const donem = () => ({ bas: bas.value, bit: bit.value })
 
   function tazele({ id }: ReklamSeti) {
@@ -38,24 +37,23 @@ export function useSetKomutlari({ setler, bas, bit, setDegisti }: ReklamVerisi) 
     const yeniButce = Number(butce(set))
     if (!(yeniButce > 0)) return useAlert().showToast('Geçerli bütçe girin', 'warning')
     const olmadi = 'Bütçe güncellenemedi'
-    void islem('butce', id).yap({
+    void islem('butce', id).degistir({
       soru: async () => {
         // Somebody else may have changed it since this screen was opened.
         if (!(await yenidenOku())) throw new SoylenenHata(`${olmadi}: ${setler.hata.value || 'Set okunamadı'}`)
-        const simdiki = setler.veri.value.find((s) => s.id === id)?.gunlukButce
         return {
           title: 'Bütçe Değişikliği',
-          message: `"${ad}" günlük bütçesi ${lira(simdiki)} → ${lira(yeniButce)} olarak Meta'da güncellensin mi?`,
+          message: `"${ad}" günlük bütçesi ${lira(bul(id)?.gunlukButce)} → ${lira(yeniButce)} olarak Meta'da güncellensin mi?`,
           type: 'warning',
           confirmText: 'Güncelle',
         }
       },
-      istek: () =>
-        komutGonder<Pick<ReklamSeti, 'gunlukButce'>>('butce-guncelle', { reklamSetiId: id, yeniButce }, olmadi),
+      gonder: () => komutIste<Pick<ReklamSeti, 'gunlukButce'>>('butce-guncelle', { reklamSetiId: id, yeniButce }),
+      yapildi: () => bul(id)?.gunlukButce === yeniButce,
       oldu: 'Bütçe güncellendi',
       olmadi,
-      sonra({ gunlukButce }) {
-        setDegisti(id, { gunlukButce })
+      sonra(yanit) {
+        if (yanit) setDegisti(id, { gunlukButce: yanit.gunlukButce })
         butceler.delete(id)
       },
       olmayinca() {
@@ -67,33 +65,28 @@ export function useSetKomutlari({ setler, bas, bit, setDegisti }: ReklamVerisi) 
 
   function durumDegistir({ id, ad, durum }: ReklamSeti) {
     const aktif = durum !== 0
-    const olmadi = 'Durum değişmedi'
-    void islem('durum', id).yap({
+    void islem('durum', id).degistir({
       soru: yayinSorusu(ad, aktif, ['Seti', 'reklam seti']),
-      istek: () => komutGonder<Pick<ReklamSeti, 'durum'>>('set-durum', { reklamSetiId: id, aktif }, olmadi),
+      gonder: () => komutIste<Pick<ReklamSeti, 'durum'>>('set-durum', { reklamSetiId: id, aktif }),
+      yapildi: () => (bul(id)?.durum === 0) === aktif,
       oldu: aktif ? 'Set başlatıldı' : 'Set durduruldu',
-      olmadi,
-      sonra: (yanit) => setDegisti(id, { durum: yanit.durum }),
-      olmayinca: yenidenOku,
+      olmadi: 'Durum değişmedi',
+      sonra: (yanit) => yanit && setDegisti(id, { durum: yanit.durum }),
     })
   }
 
   /** Answers whether the set has its new branch and owner. */
-  function ata({ id }: ReklamSeti, secim: { subeId: number | null; sorumluId: number | null }): Promise<boolean> {
-    const olmadi = 'Atama hatası'
-    return islem('atama', id).yap({
-      istek: () =>
-        komut(
-          olmadi,
-          async () => (await api.post<Partial<Atama>>('/api/crm/reklam-seti/ata', { reklamSetiId: id, ...secim })).data,
-        ),
+  function ata(set: ReklamSeti, secim: AtamaSecimi): Promise<boolean> {
+    const { degistir, formuYaz } = islem('atama', set.id)
+    return degistir({
+      ...atamaYazimi(formuYaz, set, () => bul(set.id), secim),
       oldu: 'Atama kaydedildi',
-      olmadi,
-      sonra: ({ sube = null, sorumlu = null }) => setDegisti(id, { sube, sorumlu }),
-      olmayinca: yenidenOku,
+      olmadi: 'Atama hatası',
+      sonra: (yanit) => yanit && setDegisti(set.id, { sube: yanit.sube ?? null, sorumlu: yanit.sorumlu ?? null }),
     })
   }
+  const ataniyor = ({ id }: ReklamSeti) => islem('atama', id).mesgul.value
 
-  return { islem, butce, butceler, tazele, butceKaydet, durumDegistir, ata, donem, setDegisti, yenidenOku }
+  return { islem, butce, butceler, tazele, butceKaydet, durumDegistir, ata, ataniyor, donem, setDegisti, yenidenOku }
 }
 export type SetKomutlari = ReturnType<typeof useSetKomutlari>
