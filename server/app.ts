@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
+import { adminRoutes } from './admin/routes'
 import { REKLAM_GORSELI } from './channels/reklamGorseli'
 import { HAT_ESLEME } from './channels/hat'
 import { acikLandingRoutes } from './channels/landing'
@@ -77,6 +78,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
     followupRoutes(depo),
     managementRoutes(depo),
     mobileRoutes(depo, kimlik),
+    adminRoutes(depo),
   ])
     app.route('/', rotalar)
   return app

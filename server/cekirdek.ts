@@ -9,6 +9,8 @@ export interface DoktorKaydi extends Doktor {
   subeIdler: number[]
   /** Appointments with this doctor go along when a patient's orthodontics move to another branch. */
   ortoHekim: boolean
+  /** A passive doctor is offered nowhere; what was done stays in the doctor's name. */
+  aktif: boolean
 }
 export interface KullaniciKaydi {
   id: number
@@ -27,8 +29,20 @@ export interface KullaniciKaydi {
   hekimIdler: number[]
   aktifHekimId: number | null
   labSubeIdler: number[]
+  /** Opens first after sign-in. */
+  aktifSubeId: number | null
+  bolge: string
+  isDijital: boolean
+  blocked: boolean
+  /** What a blocked user reads when signing in. */
+  blockMessage: string
+  /** A deleted user holds no rights any more, only the name that older records show. */
+  silindi: boolean
 }
+export const girebilir = (k: KullaniciKaydi) => !k.blocked && !k.silindi
+
 interface RolKaydi extends Rol {
+  /** Roles that were added here have other names: whoever looks something up by it needs an answer for those. */
   ad: RolAdi
   etiket: string
 }
@@ -42,6 +56,16 @@ export function cekirdekTablolari() {
     labSubeler: [] as LabSube[],
     kullanicilar: [] as KullaniciKaydi[],
   }
+}
+
+/** The doctors that a branch can choose from. */
+export const subeDoktorlari = (depo: { doktorlar: readonly DoktorKaydi[] }, subeId: number | null) =>
+  depo.doktorlar.filter((d) => d.aktif && subeId !== null && d.subeIdler.includes(subeId))
+
+/** Everybody who holds a role, whichever is in use. */
+export function rolundekiler(depo: { roller: RolKaydi[]; kullanicilar: KullaniciKaydi[] }, ad: RolAdi) {
+  const rol = depo.roller.find((r) => r.ad === ad)
+  return depo.kullanicilar.filter((k) => rol && k.rolIdler.includes(rol.id))
 }
 
 export const doktorAdi = (depo: { doktorlar: readonly DoktorKaydi[] }, id: number | null | undefined) =>

@@ -71,6 +71,7 @@ const doktor = (id: number, ad: string, soyad: string, uzmanlik: string, ...sube
   uzmanlik,
   subeIdler,
   ortoHekim: uzmanlik === 'Ortodonti',
+  aktif: true,
 })
 const DOKTORLAR: DoktorKaydi[] = [
   doktor(11, 'İpek', 'Işık', 'Protez', 1),
@@ -123,6 +124,12 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
       hekimIdler: [],
       aktifHekimId: null,
       labSubeIdler: [],
+      aktifSubeId: null,
+      bolge: '',
+      isDijital: kullaniciAdi.startsWith('dijital_'),
+      blocked: false,
+      blockMessage: '',
+      silindi: false,
       ...ek,
     })
   }
@@ -189,4 +196,12 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
   for (const { id, ad, soyad, subeIdler } of depo.doktorlar)
     if (!depo.kullanicilar.some((k) => k.doktorId === id))
       kisi(`doktor_${id}`, ad, soyad, { rolIdler: hekimRolu, subeIdler, doktorId: id, aktifHekimId: id })
+  kisi('bloklu', 'Rüya', 'Kaplan', {
+    ...{ rolIdler: [rolId('ROLE_YARDIMCI')], subeIdler: [1, 2], blocked: true },
+    blockMessage: 'Hesabınız izin dönemi boyunca kapalıdır. Şube müdürünüze başvurun.',
+  })
+  kisi('subesiz', 'Tarık', 'Bozkurt', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [] })
+  // A surgeon who only visits has no account, and one has left.
+  depo.doktorlar.push(doktor(91, 'Suat', 'Ergün', 'Cerrahi'))
+  depo.doktorlar.push({ ...doktor(92, 'Leman', 'Ilgaz', 'Genel'), aktif: false })
 }

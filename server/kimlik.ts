@@ -4,7 +4,7 @@ import { getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
 import type { RolAdi } from '../src/shared/roller'
 import type { Doktor, Kullanici } from '../src/shared/types'
-import type { DoktorKaydi, KullaniciKaydi } from './cekirdek'
+import { girebilir, type DoktorKaydi, type KullaniciKaydi } from './cekirdek'
 import { idListesi, rakam, type Govde } from './girdi'
 import { reddet } from './hata'
 import type { Depo } from './store'
@@ -30,7 +30,7 @@ export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex'))
     if (!token) return undefined
     try {
       const { sub } = await verify(token, anahtar, 'HS256')
-      return depo.kullanicilar.find((k) => String(k.id) === sub)
+      return depo.kullanicilar.find((k) => String(k.id) === sub && girebilir(k))
     } catch {
       return undefined
     }
@@ -69,13 +69,17 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
   const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
   const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
   const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id))
+  const subeList = depo.subeler
+    .filter((s) => k.subeIdler.includes(s.id))
+    .map(({ adres: _, telefon: __, ...sube }) => sube)
   return {
     id: k.id,
     name: k.name,
     lastName: k.lastName,
     phone: k.phone,
     role: rol && { id: rol.id, ad: rol.ad },
-    subeList: depo.subeler.filter((s) => k.subeIdler.includes(s.id)).map(({ adres: _, telefon: __, ...sube }) => sube),
+    subeList,
+    aktifSube: subeList.find((s) => s.id === k.aktifSubeId) ?? null,
     aktifHekim: hekim
       ? { id: hekim.id, name: hekim.ad, lastName: hekim.soyad, adSoyad: hekim.adSoyad, uzmanlik: hekim.uzmanlik }
       : null,

@@ -13,11 +13,12 @@ export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
   acik.post('/api/auth/signin', async (c) => {
     const govde = await govdeOku(c)
     const ad = metin(govde.username, 100).toLowerCase()
-    const kullanici = depo.kullanicilar.find((k) => k.kullaniciAdi === ad)
+    const kullanici = depo.kullanicilar.find((k) => k.kullaniciAdi === ad && !k.silindi)
     const parola = typeof govde.password === 'string' ? govde.password : ''
     // An unknown name takes as long as a wrong password.
     const dogru = parolaDogru(parola, kullanici?.parolaOzeti ?? BOS_OZET)
     if (!kullanici || !dogru) return reddet(401, 'Kullanıcı adı veya parola hatalı')
+    if (kullanici.blocked) return c.json({ blockMessage: kullanici.blockMessage }, 403)
     const token = await kimlik.belirtecVer(kullanici)
     kimlik.cerezVer(c, token)
     return c.json({ token, user: kullaniciYaniti(depo, kullanici) })

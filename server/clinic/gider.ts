@@ -39,10 +39,31 @@ interface HekimAnlasmasi {
   /** `2` is the new method. */
   yontem: 1 | 2
   ciroYuzde: number | null
+  /** The share of orthodontic payments, where it differs. */
+  ortodontiYuzde: number | null
   /** What the doctor gets as surgeon for an implant of another doctor's patient. */
-  implantBirimFiyat: number
+  implantBirimFiyat: number | null
   hedefAnlasma: number
+  hedefAltYuzde: number | null
+  hedefUstYuzde: number | null
+  indirimOrani: number | null
+  hesapNo: string
+  hesapAd: string
 }
+export const yeniAnlasma = (doktorId: number, ek: Partial<HekimAnlasmasi> = {}): HekimAnlasmasi => ({
+  doktorId,
+  yontem: 1,
+  ciroYuzde: null,
+  ortodontiYuzde: null,
+  implantBirimFiyat: null,
+  hedefAnlasma: 0,
+  hedefAltYuzde: null,
+  hedefUstYuzde: null,
+  indirimOrani: null,
+  hesapNo: '',
+  hesapAd: '',
+  ...ek,
+})
 
 const GENEL_TURLER = [
   'Kira',

@@ -37,7 +37,7 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
       odemeler.filter((o) => o.tedaviTip === tip),
       (o) => o.miktar,
     )
-  const payi = (tutar: number) => kurusa((tutar * yuzde) / 100)
+  const payi = (tutar: number, oran = yuzde) => kurusa((tutar * oran) / 100)
   const donemdekiler = implantlar(depo, donem)
   const kendiHastalari = donemdekiler.filter((e) => e.baglayanHekimId === doktorId)
   const ortak = {
@@ -50,7 +50,7 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
   if (anlasma?.yontem !== 2) {
     const tedaviHakedis = payi(ortak.tedaviCiro)
     const implantHakedis = payi(ortak.implantCiro)
-    const ortoHakedis = payi(ortak.ortodontiCiro)
+    const ortoHakedis = payi(ortak.ortodontiCiro, anlasma?.ortodontiYuzde ?? yuzde)
     return {
       yontem: 1,
       ...ortak,
@@ -66,7 +66,7 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
   const taktiklari = donemdekiler.filter((e) => e.doktorId === doktorId)
   const implantCerrahBorcu = topla(disCerrahinkiler, (e) => cerrahUcreti(e.doktorId))
   const implantCerrahDisKazanimi =
-    taktiklari.filter((e) => e.baglayanHekimId !== doktorId).length * anlasma.implantBirimFiyat
+    taktiklari.filter((e) => e.baglayanHekimId !== doktorId).length * cerrahUcreti(doktorId)
   return {
     yontem: 2,
     ...ortak,

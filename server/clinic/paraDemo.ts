@@ -1,7 +1,7 @@
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { iadeYuzdesi } from './gider'
+import { iadeYuzdesi, yeniAnlasma } from './gider'
 import { gunSonuHesapla } from './gunSonu'
 
 const NOTLAR: Record<string, string> = {
@@ -26,14 +26,18 @@ function personel(depo: Depo) {
         subeId: k.subeIdler[0],
         doktorId: null,
       })
-  depo.hekimAnlasmalari = depo.doktorlar.map((d, i) => ({
-    doktorId: d.id,
-    yontem: i % 3 ? 1 : 2,
-    // One has none, and bears the usual share of a refund.
-    ciroYuzde: i === 1 ? null : 25 + (i % 3) * 5,
-    implantBirimFiyat: 1500,
-    hedefAnlasma: 400_000,
-  }))
+  depo.hekimAnlasmalari = depo.doktorlar.map((d, i) =>
+    yeniAnlasma(d.id, {
+      yontem: i % 3 ? 1 : 2,
+      // One has none, and bears the usual share of a refund.
+      ciroYuzde: i === 1 ? null : 25 + (i % 3) * 5,
+      ortodontiYuzde: d.ortoHekim ? 30 : null,
+      implantBirimFiyat: 1500,
+      hedefAnlasma: 400_000,
+      ...(i % 2 ? {} : { hedefAltYuzde: 80, hedefUstYuzde: 120, indirimOrani: 10, hesapAd: d.adSoyad }),
+      hesapNo: i % 2 ? '' : `TR33 0006 1005 1978 6457 84${String(d.id).padStart(4, '0')}`,
+    }),
+  )
 }
 
 function giderler(depo: Depo, r: Rastgele, subeId: number) {

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { subeDoktorlari } from '../cekirdek'
 import { yolId } from '../girdi'
 import { doktorYaniti, subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -21,7 +22,7 @@ export function clinicRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/v2/klinik/doktor/sube/:id', (c) => {
     const subeId = subeGerekli(c, yolId(c))
-    return c.json(depo.doktorlar.filter((d) => d.subeIdler.includes(subeId)).map(doktorYaniti))
+    return c.json(subeDoktorlari(depo, subeId).map(doktorYaniti))
   })
   for (const rotalar of [
     denetimKonusmaRoutes,

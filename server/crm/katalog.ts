@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import type { CrmKullanici, CrmSube } from '../../src/crm/types'
+import { rolundekiler, subeDoktorlari } from '../cekirdek'
 import { adayReklamiYaniti } from '../channels/reklam'
 import { doktorYaniti, rolGerekli, type Ortam } from '../kimlik'
 import { govdeOku, rakam } from '../girdi'
@@ -7,10 +8,7 @@ import type { Depo } from '../store'
 import { crmMi, crmYoneticisiMi } from './aday'
 
 /** The agents to whom candidates belong. */
-export function temsilciler(depo: Depo) {
-  const rolId = depo.roller.find((r) => r.ad === 'ROLE_DIJITAL_USER')!.id
-  return depo.kullanicilar.filter((k) => k.rolIdler.includes(rolId))
-}
+export const temsilciler = (depo: Depo) => rolundekiler(depo, 'ROLE_DIJITAL_USER')
 export const temsilciYaniti = ({ id, name, lastName }: CrmKullanici): CrmKullanici => ({ id, name, lastName })
 
 export const subeYaniti = ({ id, ad, rumuz }: CrmSube): CrmSube => ({ id, ad, rumuz })
@@ -33,7 +31,7 @@ export function katalogRoutes(depo: Depo) {
   app.post('/api/crm/doktor/list', async (c) => {
     rolGerekli(c, crmMi)
     const subeId = rakam((await govdeOku(c)).id)
-    return c.json(depo.doktorlar.filter((d) => subeId && d.subeIdler.includes(subeId)).map(doktorYaniti))
+    return c.json(subeDoktorlari(depo, subeId).map(doktorYaniti))
   })
   app.post('/api/crm/reklam/list', (c) => {
     rolGerekli(c, crmMi)

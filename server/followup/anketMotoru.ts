@@ -8,6 +8,7 @@ import {
 } from '../../src/followup/anket'
 import { anketGiderMi } from '../../src/followup/takip'
 import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { rolundekiler } from '../cekirdek'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
 import { telUygun } from './anketGonderim'
@@ -108,13 +109,13 @@ function cevaplat(depo: Depo) {
 
 /** Tells the branch's managers of patients who are unhappy. */
 function sorunlariBildir(depo: Depo) {
-  const mudurRolu = depo.roller.find((r) => r.ad === 'ROLE_MUDUR')!.id
+  const mudurler = rolundekiler(depo, 'ROLE_MUDUR')
   for (const { hastaId, id, cevap } of depo.anketMesajlari) {
     if (!cevap || cevap.bildirimYapildi || !sorunMu(cevap)) continue
     cevap.bildirimYapildi = true
     const hasta = depo.hastalar.find((h) => h.id === hastaId)!
-    for (const kullanici of depo.kullanicilar)
-      if (kullanici.rolIdler.includes(mudurRolu) && kullanici.subeIdler.includes(hasta.subeId))
+    for (const kullanici of mudurler)
+      if (kullanici.subeIdler.includes(hasta.subeId))
         depo.bildirimler.push({
           ...{ id: depo.yeniId(), kullaniciId: kullanici.id, kaynak: 'ANKET_SONUC', hastaId, refId: id },
           baslik: `😟 Anket yanıtı — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,

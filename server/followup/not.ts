@@ -259,7 +259,7 @@ export function notRoutes(depo: Depo) {
       if (!hasta || !aralikta(not.createDate, donem) || notGrubu(not.noteType) === 'Takip' || !birimNotuMu(depo, not))
         return []
       const muhataplar = hedefleri(not.id).map(alici)
-      const roller = new Set(muhataplar.map((k) => depo.roller.find((r) => r.id === k.aktifRolId)!.ad))
+      const roller = new Set(muhataplar.flatMap((k) => depo.roller.find((r) => r.id === k.aktifRolId)?.ad ?? []))
       const cevap = cevaplari(not.id).at(-1)
       return [
         {

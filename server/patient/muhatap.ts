@@ -17,7 +17,7 @@ export const subeKullanicilari = (depo: Depo, subeId: number) =>
 /** The people to whom a branch's notes for its clinic supervisors go. */
 export const klinikSorumlulari = (depo: Depo, subeId: number) =>
   depo.subeKlinikSorumlulari.flatMap((s) => {
-    const kullanici = s.subeId === subeId && depo.kullanicilar.find((k) => k.id === s.kullaniciId)
+    const kullanici = s.subeId === subeId && depo.kullanicilar.find((k) => k.id === s.kullaniciId && !k.silindi)
     return kullanici ? [{ kayitId: s.id, kullanici }] : []
   })
 export const sorumluIdler = (depo: Depo, { subeId }: HastaKaydi) =>
@@ -28,7 +28,8 @@ export function planHekimi(depo: Depo, hasta: HastaKaydi): DoktorKaydi | undefin
   const plan = planlar.findLast((p) => p.durum === 'O') ?? planlar.at(-1)
   return depo.doktorlar.find((d) => d.id === plan?.doktorId)
 }
-export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) => depo.kullanicilar.find((k) => k.id === hasta.sorumluId)
+export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) =>
+  depo.kullanicilar.find((k) => k.id === hasta.sorumluId && !k.silindi)
 /** A note that nobody would find must not count as sent. */
 export const crmGerekli = (depo: Depo, hasta: HastaKaydi) =>
   crmSorumlusu(depo, hasta)?.id ?? reddet(400, 'Bu hastanın CRM sorumlusu yok.')

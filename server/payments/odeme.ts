@@ -36,7 +36,7 @@ function odemeGerekli(c: Baglam, depo: Depo) {
 function odemeDoktorlari(depo: Depo, hasta: HastaKaydi) {
   const { hekimKirilim } = hastaBorcu(depo, hasta.id)
   return depo.doktorlar.filter(
-    (d) => d.subeIdler.includes(hasta.subeId) || hekimKirilim.some((k) => k.doktorId === d.id),
+    (d) => (d.aktif && d.subeIdler.includes(hasta.subeId)) || hekimKirilim.some((k) => k.doktorId === d.id),
   )
 }
 

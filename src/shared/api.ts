@@ -60,6 +60,11 @@ export function hataMetni(hata: unknown, yedek: string): string {
 }
 export const hataDurumu = (hata: unknown): number | undefined =>
   axios.isAxiosError(hata) ? hata.response?.status : undefined
+/** What a refusal carried, where it is a record. */
+export function hataKaydi(hata: unknown): Record<string, unknown> {
+  const veri: unknown = axios.isAxiosError(hata) ? hata.response?.data : undefined
+  return veri && typeof veri === 'object' ? (veri as Record<string, unknown>) : {}
+}
 
 /** The server's own refusal is certain; silence, or a gateway that gave up waiting, is not. */
 export function belirsizMi(hata: unknown): boolean {

@@ -1,0 +1,11 @@
+import { api, listeOku } from '../shared/api'
+import { useYukleyici, type Yukleyici, type YukleyiciSecenek } from '../shared/yukle'
+
+/** A whole catalogue of the administration. */
+export const useKatalog = <T extends object>(adres: string, secenek?: YukleyiciSecenek) =>
+  useYukleyici(
+    async (_: null) => listeOku<T>((await api.get(adres)).data),
+    (): T[] => [],
+    secenek,
+  )
+export type Katalog<T> = Yukleyici<null, T[]>
