@@ -19,9 +19,9 @@ export const adminRoutes: RouteRecordRaw[] = [
     children: [
       { path: '', component: () => import('./AdminHome.vue') },
       { path: 'sube', component: henuzYok },
-      { path: 'user', component: henuzYok },
-      { path: 'rol', component: henuzYok },
-      { path: 'doktor', component: henuzYok },
+      { path: 'user', component: () => import('./kullanici/AdminUser.vue') },
+      { path: 'rol', component: () => import('./rol/AdminRol.vue') },
+      { path: 'doktor', component: () => import('./doktor/AdminDoktor.vue') },
       { path: 'tedavi-tur', component: henuzYok },
       { path: 'tedavi-tur-islem', component: henuzYok },
       { path: 'laboratuvar', component: henuzYok },
