@@ -7,7 +7,7 @@ import { birimNotuMu } from './not'
 /** The first branch has two clinic supervisors, the second one, the others none. */
 const SORUMLULAR: [subeId: number, kullaniciAdi: string][] = [
   [1, 'klinik_sorumlu'],
-  [1, 'asistan'],
+  [1, 'mudur'],
   [2, 'klinik_sorumlu'],
 ]
 

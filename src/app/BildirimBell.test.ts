@@ -56,7 +56,8 @@ it('beeps only when the unread count rises after the first answer, and asks ever
 })
 
 it('counts open questions, 99 at most', async () => {
-  const soru = benim().find((b) => b.kaynak === 'NOT')!
+  const sorular = new Set(s.depo.denetimNotlari.filter((n) => n.noteType === 15).map((n) => n.id))
+  const soru = benim().find((b) => sorular.has(b.refId!))!
   for (let i = 0; i < 150; i++) s.depo.bildirimler.push({ ...soru, id: 90000 + i })
   const not = s.depo.denetimNotlari.find((n) => n.id === soru.refId)!
   s.depo.denetimNotlari = s.depo.denetimNotlari.filter((n) => n.parentNoteId !== not.id)
