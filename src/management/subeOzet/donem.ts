@@ -1,0 +1,35 @@
+import { api } from '../../shared/api'
+import { aySonu, donemMetni } from '../../shared/tarih'
+import { useYukleyici } from '../../shared/yukle'
+import type { SubeOzet } from '../types'
+
+/** The groups in which the management looks at its branches. The server knows which branch is in which. */
+export const GRUPLAR = [
+  { deger: 1, ad: 'İstanbul Şubeler' },
+  { deger: 2, ad: 'Bölge Şubeler' },
+  { deger: 3, ad: 'Dijital Şubeler' },
+  { deger: 4, ad: 'Franchise Şubeler' },
+]
+
+export interface Donem {
+  ay: number
+  bas: string
+  bit: string
+}
+export function ayDonemi(yil: number, ay: number): Donem {
+  const bas = `${donemMetni(yil, ay)}-01`
+  return { ay, bas, bit: aySonu(bas) }
+}
+
+export const bosOzet = (): SubeOzet => ({ satirlar: [], toplam: null, basTar: '', bitTar: '', farkGun: 0, pazarGun: 0 })
+interface OzetIstegi {
+  kategori: number
+  basTar: string
+  bitTar: string
+}
+export const useOzet = (hataMetni: string) =>
+  useYukleyici(
+    async (istek: OzetIstegi) => (await api.post<SubeOzet | ''>('/api/v2/ceo/sube-ozet/list', istek)).data || bosOzet(),
+    bosOzet,
+    { hataMetni },
+  )
