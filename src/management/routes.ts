@@ -24,9 +24,9 @@ export const managementRoutes: RouteRecordRaw[] = [
     meta: { requiresAuth: true, alan: yonetim },
     children: [
       { path: '', component: () => import('./CeoDashboard.vue') },
-      { path: 'gunsonu-onay', component: henuzYok },
+      { path: 'gunsonu-onay', component: () => import('./gunSonu/GunSonuOnay.vue') },
       { path: 'hasta-gorusleri', component: henuzYok },
-      { path: 'sube-durum', component: henuzYok },
+      { path: 'sube-durum', component: () => import('./subeOzet/SubeAnlikDurum.vue') },
       { path: 'analiz', component: henuzYok },
       { path: 'online-mutabakat', component: henuzYok },
     ],
@@ -36,7 +36,7 @@ export const managementRoutes: RouteRecordRaw[] = [
     component: () => import('./KlinikSorumluLayout.vue'),
     meta: { requiresAuth: true, alan: sorumlu },
     children: [
-      { path: '', component: henuzYok },
+      { path: '', component: () => import('./nabiz/KlinikSorumluNabiz.vue') },
       { path: 'nabiz', redirect: '/klinik-sorumlu' },
       { path: 'brifing', component: henuzYok },
     ],
