@@ -1,4 +1,4 @@
-import { expect, it, test } from 'vitest'
+import { expect, it, test, vi } from 'vitest'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla } from '../../test/ekran'
 import { htbMenusu, yolAcikMi } from './bolumler'
 
@@ -58,4 +58,8 @@ it('leads from a closed part to the tasks, and reminds of those due at the activ
   await subeyeGec(2)
   await dinlen()
   expect(bul('1 görev vakti geldi')).toBeTruthy()
+  await tikla('Gün Sonu')
+  await tikla('✓ Tamamla')
+  await tikla('Tamamla')
+  await vi.waitFor(() => expect(bul('Bekleyen görev yok')).toBeTruthy())
 })

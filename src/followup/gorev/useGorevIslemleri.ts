@@ -4,6 +4,7 @@ import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { bugun, gunMetni, type Gun } from '../../shared/tarih'
 import { useAlert } from '../../shared/useAlert'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
+import { gorevYaz } from './gorevYaz'
 import type { BekleyenGorev, HtbGorevSatir } from './types'
 
 export const useGorevListesi = <K extends object>() =>
@@ -28,9 +29,8 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   const yerlestir = (yeni: T | undefined) =>
     yeni && hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
 
-  const tamamla = (id: number, sonucNotu: string | null = '') =>
-    api.post<T>(`/api/v2/htb/gorev/${id}/tamamla`, { sonucNotu })
-  const tasi = (id: number, yeniHedefTarih: Gun) => api.post<T>(`/api/v2/htb/gorev/${id}/ertele`, { yeniHedefTarih })
+  const tamamla = (id: number, sonucNotu: string | null = '') => gorevYaz<T>(`${id}/tamamla`, { sonucNotu })
+  const tasi = (id: number, yeniHedefTarih: Gun) => gorevYaz<T>(`${id}/ertele`, { yeniHedefTarih })
   /** A task that has left the lists was changed as well: done or moved away. */
   const bittiMi = (gorev: T | undefined) => gorev?.durum !== 'ACIK'
   const tasindiMi = (gorev: T | undefined, gun: Gun) => !gorev || gunMetni(gorev.hedefTarih) === gun
@@ -61,7 +61,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   const sil = ({ id, baslik }: T) =>
     degistir({
       soru: { title: 'Görevi Sil', message: `"${baslik}" görevi silinsin mi?`, type: 'danger' },
-      gonder: () => api.post(`/api/v2/htb/gorev/${id}/sil`),
+      gonder: () => gorevYaz(`${id}/sil`),
       yapildi: () => !bul(id),
       oldu: 'Görev silindi.',
       olmadi: 'Silinemedi.',

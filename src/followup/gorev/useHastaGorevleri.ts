@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
-import { api } from '../../shared/api'
 import { useTekKayit } from '../../shared/islem'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert, type ToastTipi } from '../../shared/useAlert'
 import { useListe } from '../../shared/yukle'
 import { gorevOzeti } from '../gorev'
 import type { HtbBolge, HtbGorev, HtbGorevOzeti } from '../types'
+import { gorevYaz } from './gorevYaz'
 
 export interface YeniGorev {
   bolge: HtbBolge
@@ -59,8 +59,7 @@ export function useHastaGorevleri(
     const oncekiler = acikOncekiler(yeni)
     if (!oncekiler.length) return 'yok'
     for (const { id } of oncekiler)
-      await api
-        .post(`/api/v2/htb/gorev/${id}/tamamla`, { sonucNotu: 'Yeni görevle otomatik kapatıldı' })
+      await gorevYaz(`${id}/tamamla`, { sonucNotu: 'Yeni görevle otomatik kapatıldı' })
         // What is still open is seen in the list.
         .catch(() => {})
     return (await yenile()) && !acikOncekiler(yeni).length ? 'kapandi' : 'kaldi'
@@ -74,7 +73,7 @@ export function useHastaGorevleri(
     if (!gorev.baslik || !hedefTarih || !id) return
     void yap({
       istek: async () => {
-        await tekKayit(() => api.post('/api/v2/htb/gorev/ekle', { ...gorev, hastaId: id }), gorev)
+        await tekKayit(() => gorevYaz('ekle', { ...gorev, hastaId: id }), gorev)
         return tek ? oncekileriKapat(gorev) : 'yok'
       },
       olmadi: 'Görev eklenemedi.',
@@ -90,7 +89,7 @@ export function useHastaGorevleri(
   const bitir = ({ id, baslik }: HtbGorev) =>
     degistir({
       soru: { title: 'Görevi Bitir', message: `"${baslik}" tamamlandı mı?`, type: 'info' },
-      gonder: () => api.post(`/api/v2/htb/gorev/${id}/tamamla`, { sonucNotu: null }),
+      gonder: () => gorevYaz(`${id}/tamamla`, { sonucNotu: null }),
       yapildi: () => bul(id)?.durum === 'TAMAM',
       olmadi: 'İşlem başarısız.',
       sonra: bildir,
@@ -98,7 +97,7 @@ export function useHastaGorevleri(
   const sil = ({ id, baslik }: HtbGorev) =>
     degistir({
       soru: { title: 'Görevi Sil', message: `"${baslik}" silinsin mi?`, type: 'danger' },
-      gonder: () => api.post(`/api/v2/htb/gorev/${id}/sil`, {}),
+      gonder: () => gorevYaz(`${id}/sil`, {}),
       yapildi: () => !bul(id),
       olmadi: 'Silinemedi.',
       sonra: bildir,
