@@ -10,6 +10,8 @@ import { notUlastirmaDemo } from './followup/notDemo'
 import { followupDemo, followupTablolari } from './followup/tablolar'
 import { labDemo, labTablolari } from './lab/tablolar'
 import { bildirimDemo } from './mobile/bildirimDemo'
+import { mutabakatDemo } from './management/mutabakat'
+import { managementDemo, managementTablolari } from './management/tablolar'
 import { mobileTablolari } from './mobile/tablolar'
 import { patientDemo, patientTablolari } from './patient/tablolar'
 import { takipDemo } from './patient/takipDemo'
@@ -36,6 +38,7 @@ function bosDepo() {
     ...labTablolari(),
     ...followupTablolari(),
     ...mobileTablolari(),
+    ...managementTablolari(),
   }
 }
 export type Depo = ReturnType<typeof bosDepo>
@@ -54,6 +57,7 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   bildirimDemo(depo)
   ortoDemo(depo)
   tahsilatDemo(depo)
+  mutabakatDemo(depo)
   clinicDemo(depo)
   // The candidates come from the ads.
   reklamDemo(depo)
@@ -61,5 +65,6 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   karsilamaDemo(depo)
   chatDemo(depo)
   notUlastirmaDemo(depo)
+  managementDemo(depo)
   return depo
 }

@@ -45,7 +45,7 @@ export const finansOdemesi = (depo: Depo, o: OdemeKaydi): FinansOdeme => ({
   id: o.id,
   ...hastaAlanlari(depo, o.hastaId),
   odemeTarihi: hesapGunu(o) ?? o.odemeTarihi,
-  tahsilTarihi: o.blokeCozulmeTarihi && o.odemeTarihi,
+  tahsilTarihi: (o.hesabaGecis ?? o.blokeCozulmeTarihi) ? o.odemeTarihi : null,
   doktorAdSoyad: doktorAdi(depo, o.doktorId),
   miktar: o.miktar,
   kesintiMiktar: o.kesintiMiktar,

@@ -141,6 +141,7 @@ it.each(['2026-07-01T00:01', '2026-06-30T23:58', '2027-03-01T09:00'])('all scree
 it('counts a held payment from the midnight on which the provider lets it go', async () => {
   s = sunucuKur('2026-06-15T23:59')
   await girisYap('mudur', 1)
+  s.depo.odemeler = s.depo.odemeler.filter((o) => o.blokeCozulmeTarihi !== '2026-06-16')
   await onlineOde(1000)
   const odeme = s.depo.odemeler.at(-1)!
   odeme.blokeCozulmeTarihi = '2026-06-16'

@@ -1,12 +1,16 @@
 import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gorusRoutes } from './gorus'
 import { gunSonuOnayRoutes } from './gunSonuOnay'
+import { mutabakatRoutes } from './mutabakat'
 import { nabizRoutes } from './nabiz'
+import { subelerRoutes } from './subeler'
 import { subeOzetRoutes } from './subeOzet'
 
+const KONULAR = [gunSonuOnayRoutes, gorusRoutes, mutabakatRoutes, nabizRoutes, subelerRoutes, subeOzetRoutes]
 export function managementRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  for (const rotalar of [subeOzetRoutes, gunSonuOnayRoutes, nabizRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of KONULAR) app.route('/', rotalar(depo))
   return app
 }

@@ -13,16 +13,17 @@ export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>)
 
 export const odemeTurAdi = (depo: Depo, id: number | null) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
 
+type Gecis = Pick<OdemeKaydi, 'blokajda' | 'blokeCozulmeTarihi' | 'hesabaGecis'>
 /** The card provider still holds the money; on the day that it has named, it lets go. */
-export const blokedeMi = ({ blokajda, blokeCozulmeTarihi }: Pick<OdemeKaydi, 'blokajda' | 'blokeCozulmeTarihi'>) =>
-  blokajda && (blokeCozulmeTarihi ?? '9') > bugun()
+export const blokedeMi = ({ blokajda, blokeCozulmeTarihi, hesabaGecis }: Gecis) =>
+  blokajda && !hesabaGecis && (blokeCozulmeTarihi ?? '9') > bugun()
 
 /**
  * The day the money reached the clinic's account, by which every period counts it; none while the provider holds an
  * online payment.
  */
-export const hesapGunu = (odeme: Pick<OdemeKaydi, 'odemeTarihi' | 'blokajda' | 'blokeCozulmeTarihi'>): Gun | null =>
-  blokedeMi(odeme) ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi)
+export const hesapGunu = (odeme: Gecis & Pick<OdemeKaydi, 'odemeTarihi'>): Gun | null =>
+  odeme.hesabaGecis ?? (blokedeMi(odeme) ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi))
 
 /** What a patient has paid stays in the books of the branch that took it, wherever the patient goes. */
 export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {

@@ -18,10 +18,11 @@ import { hastaTaksitleri } from './taksitKaydi'
 
 export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
-function odemeYaniti(depo: Depo, { hastaId, alanSubeId, ...odeme }: OdemeKaydi): Odeme {
+function odemeYaniti(depo: Depo, kayit: OdemeKaydi): Odeme {
+  const { hastaId, alanSubeId, islemNo, hesabaGecis, ...odeme } = kayit
   return {
     ...odeme,
-    blokajda: blokedeMi(odeme),
+    blokajda: blokedeMi(kayit),
     doktorAdSoyad: doktorAdi(depo, odeme.doktorId),
     odemeTurAd: odemeTurAdi(depo, odeme.odemeTurId),
   }

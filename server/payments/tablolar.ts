@@ -12,6 +12,10 @@ interface AlanSube {
 }
 export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'>, AlanSube {
   hastaId: number
+  /** The card provider's number of an online payment. */
+  islemNo?: string
+  /** The day on which somebody saw the money on the clinic's bank account, before the provider's own day. */
+  hesabaGecis?: string
 }
 /** What was paid on a line, and what is left of it, follow from the payments booked against it. */
 export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan'> {

@@ -27,7 +27,11 @@ export const adminRoutes: RouteRecordRaw[] = [
       { path: 'laboratuvar', component: henuzYok },
       { path: 'gider-tur', component: henuzYok },
       { path: 'snapshot', component: henuzYok },
-      { path: 'online-mutabakat', component: henuzYok },
+      {
+        path: 'online-mutabakat',
+        component: () => import('../management/mutabakat/OnlineMutabakat.vue'),
+        props: { admin: true },
+      },
       ...MODULLER.filter((m) => !buradaMi(m)).map((m) => ({
         path: m.key,
         component: () => import('./AdminPlaceholder.vue'),

@@ -1,8 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-
 const alan: Alan = {
   ad: 'CRM',
   rolu: (rol) => rol.startsWith('ROLE_DIJITAL') || rol === 'ROLE_ADMIN',

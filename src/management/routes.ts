@@ -25,10 +25,10 @@ export const managementRoutes: RouteRecordRaw[] = [
     children: [
       { path: '', component: () => import('./CeoDashboard.vue') },
       { path: 'gunsonu-onay', component: () => import('./gunSonu/GunSonuOnay.vue') },
-      { path: 'hasta-gorusleri', component: henuzYok },
+      { path: 'hasta-gorusleri', component: () => import('./gorus/HastaGorusleri.vue') },
       { path: 'sube-durum', component: () => import('./subeOzet/SubeAnlikDurum.vue') },
       { path: 'analiz', component: henuzYok },
-      { path: 'online-mutabakat', component: henuzYok },
+      { path: 'online-mutabakat', component: () => import('./mutabakat/OnlineMutabakat.vue') },
     ],
   },
   {

@@ -63,3 +63,11 @@ export interface SubeOzet {
   farkGun: number
   pazarGun: number
 }
+
+/** The branches that a manager can choose from. */
+export interface YonetimSubeleri {
+  subeler: { id: number; ad: string; rumuz: string; kategori: string; kategoriAd: string }[]
+  kategoriler: { kod: string; ad: string; adet: number }[]
+  /** The user has no branches assigned, and so gets all. */
+  tumSubeler: boolean
+}
