@@ -10,7 +10,7 @@ import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { katmanGonder, linkGonder, telUygun } from './anketGonderim'
-import { surecSatiri, type AnketMesajKaydi } from './anketKaydi'
+import { gonderildiMi, surecSatiri, type AnketMesajKaydi } from './anketKaydi'
 import { anketLinki, DEMO_KOK, katmanMetni, kok, LINK_GOVDELERI, linkli, planAnketMetni, SABLONLAR } from './anketMetni'
 import { kararsizPlan } from './ozet'
 
@@ -27,7 +27,8 @@ export function anketRoutes(depo: Depo) {
 
   app.get('/api/v2/htb/anket-oto/hasta-surec/:id', (c) => {
     const { id } = hastaGerekli(c, depo)
-    const mesajlar = depo.anketMesajlari.filter((m) => m.hastaId === id && !m.islenmedi)
+    // What was stopped will not come any more.
+    const mesajlar = depo.anketMesajlari.filter((m) => m.hastaId === id && (gonderildiMi(m) || m.durum === 'BEKLIYOR'))
     const an = (m: AnketMesajKaydi) => m.gonderimTarih ?? m.planlananTarih
     return c.json(
       mesajlar

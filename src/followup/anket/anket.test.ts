@@ -114,6 +114,16 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   expect(toast()).toMatchObject({ msg: '1 anket gönderildi, 1 atlandı (telefon/şube).', type: 'success' })
   expect(sayfaMetni()).toContain('0 hasta seçili')
 
+  // Who was skipped stood in the answer that got lost.
+  for (const sira of [1, 2]) {
+    satirlar()[sira].click()
+    await dinlen()
+  }
+  await tikla('📩 Anket Gönder (2)')
+  sunucu.araya('segment2-gonder', { kopuk: 'yanit' })
+  await tikla('Gönder', '[role=dialog] button')
+  expect(toast()).toMatchObject({ msg: 'Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.', type: 'warning' })
+
   satirlar()[0].click()
   await dinlen()
   await subeyeGec(2)
@@ -171,6 +181,10 @@ it('the engine sends what is due, and stops what no longer fits', async () => {
   expect(sabit.iptalNedeni).toBe('TELEFON')
   expect(onaysiz.iptalNedeni).toBe('PLAN_DEGISTI')
   expect(kategorisiz.iptalNedeni).toBe('KATEGORI')
+  // The card tells what will still come, not what was stopped.
+  const surec = async (id: number) => (await istemci.get(`/api/v2/htb/anket-oto/hasta-surec/${id}`)).data
+  expect(await surec(1006)).toMatchObject([{ mesajDurum: 'BEKLIYOR' }])
+  expect(await surec(1007)).toEqual([])
 })
 
 it('stores a patient’s own answer once, behind a link that nobody can guess', async () => {

@@ -4,13 +4,17 @@ import { useAlert } from '../../shared/useAlert'
 import type { AnketSatiri } from '../types'
 import type { AnketGonderimSonucu } from './types'
 
-/** One bulk send, by the approved patients' layers or by a link to the undecided. */
+/** None when it went out but its answer was lost: then nobody knows how many of them could be reached. */
+export type GonderimSonucu = AnketGonderimSonucu | null
+
+/** One send, by the approved patients' layers or by a link to the undecided. */
 interface Gonderim {
   yol: 'segment2-gonder' | 'link-gonder'
-  govde: { subeId: number; hastaIds: number[] } & Record<string, unknown>
-  /** Somebody among them who can be reached: whether he got it tells whether a send with a lost answer happened. */
-  alici: number | undefined
-  sonra: (sonuc: AnketGonderimSonucu) => void
+  subeId: number
+  hastalar: readonly { id: number; telefon: string | null }[]
+  /** What they get. */
+  govde: Record<string, unknown>
+  sonra: (sonuc: GonderimSonucu) => void
 }
 
 export const surecOku = async (hastaId: number | string) =>
@@ -19,16 +23,16 @@ export const surecOku = async (hastaId: number | string) =>
 const gidenSayisi = async (hastaId: number | undefined) =>
   hastaId === undefined ? 0 : (await surecOku(hastaId)).filter((m) => m.mesajDurum === 'GONDERILDI').length
 
-export const sonucMetni = ({ gonderilen = 0, atlanan = 0 }: AnketGonderimSonucu) =>
-  `${gonderilen} anket gönderildi${atlanan ? `, ${atlanan} atlandı (telefon/şube)` : ''}.`
-
 /** Sends surveys, the same one to the same people only once, even when the answer gets lost. */
 export function useAnketGonderimi() {
   const { mesgul, yap } = useIslem()
   const { showToast } = useAlert()
   const denemeler = new Map<string, { tekGonder: ReturnType<typeof useTekDegisiklik>; onceki: number }>()
 
-  function gonder({ yol, govde, alici, sonra }: Gonderim) {
+  function gonder({ yol, subeId, hastalar, govde: icerik, sonra }: Gonderim) {
+    const govde = { subeId, hastaIds: hastalar.map((h) => h.id), ...icerik }
+    // Whether somebody with a mobile number got it tells whether a send with a lost answer happened.
+    const alici = hastalar.find((h) => h.telefon?.startsWith('05'))?.id
     const anahtar = JSON.stringify([yol, govde])
     return yap({
       async istek() {
@@ -37,8 +41,7 @@ export function useAnketGonderimi() {
           onceki: await gidenSayisi(alici),
         }
         denemeler.set(anahtar, deneme)
-        // After a lost answer only so much is known.
-        let sonuc: AnketGonderimSonucu = { gonderilen: govde.hastaIds.length }
+        let sonuc: GonderimSonucu = hastalar.length === 1 ? { gonderilen: 1 } : null
         await deneme.tekGonder(
           async () => void (sonuc = (await api.post<AnketGonderimSonucu>(`/api/v2/htb/anket/${yol}`, govde)).data),
           async () => (await gidenSayisi(alici)) > deneme.onceki,
@@ -50,8 +53,12 @@ export function useAnketGonderimi() {
       sonra,
     })
   }
-  /** Nobody reached is no success. */
-  const sonucuSoyle = (sonuc: AnketGonderimSonucu) =>
-    showToast(sonucMetni(sonuc), sonuc.gonderilen ? 'success' : 'warning')
+  function sonucuSoyle(sonuc: GonderimSonucu) {
+    if (!sonuc) return showToast('Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.', 'warning')
+    const { gonderilen = 0, atlanan = 0 } = sonuc
+    const atlananlar = atlanan ? `, ${atlanan} atlandı (telefon/şube)` : ''
+    // Nobody reached is no success.
+    showToast(`${gonderilen} anket gönderildi${atlananlar}.`, gonderilen ? 'success' : 'warning')
+  }
   return { mesgul, gonder, sonucuSoyle }
 }
