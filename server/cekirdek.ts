@@ -4,6 +4,21 @@ import type { Doktor, LabSube, Rol, Sube } from '../src/shared/types'
 export interface SubeKaydi extends Sube {
   adres: string
   telefon: string
+  /** Online payments are billed with it. */
+  il: string
+  /** The category's `kod`; empty when the branch has none. */
+  subeKategori: string
+  mudurTelefon: string
+  indirimOrani: number | null
+  primAltLimit: number | null
+  /** Each setting by its definition's name. */
+  ayarlar: Partial<Record<string, string>>
+}
+export interface SubeKategoriKaydi {
+  id: number
+  kod: string
+  ad: string
+  sira: number | null
 }
 export interface DoktorKaydi extends Doktor {
   subeIdler: number[]
@@ -51,6 +66,8 @@ interface RolKaydi extends Rol {
 export function cekirdekTablolari() {
   return {
     subeler: [] as SubeKaydi[],
+    subeKategoriler: [] as SubeKategoriKaydi[],
+    ayarTanimlari: [] as { id: number; ad: string }[],
     doktorlar: [] as DoktorKaydi[],
     roller: Object.entries(rolAdlari).map(([ad, etiket], i): RolKaydi => ({ id: i + 1, ad: ad as RolAdi, etiket })),
     labSubeler: [] as LabSube[],

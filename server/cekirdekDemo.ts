@@ -11,37 +11,50 @@ const AYARLAR = {
   randevu_sms_gonder: 'on',
   brifing_gitsin: 'on',
 }
+/** What most branches share. */
+const ORTAK = {
+  tip: '1',
+  ayarlar: AYARLAR,
+  il: 'İstanbul',
+  subeKategori: 'istanbul',
+  mudurTelefon: '',
+  indirimOrani: 10,
+  primAltLimit: 250_000,
+} as const
 const SUBELER: SubeKaydi[] = [
   {
+    ...ORTAK,
     id: 1,
     ad: 'Velmer Kadıköy',
     rumuz: 'KDK',
-    tip: '1',
     ucretBelirler: true,
-    ayarlar: AYARLAR,
     adres: 'Söğütlüçeşme Cad. No: 12, Kadıköy / İstanbul',
     telefon: '02165550101',
+    mudurTelefon: '05335550107',
   },
   {
+    ...ORTAK,
     id: 2,
     ad: 'Velmer Şişli',
     rumuz: 'ŞŞL',
-    tip: '1',
     ayarlar: { ...AYARLAR, hekim_bitim_beyani: 'off', lab_total_goster: 'off' },
     adres: 'Halaskargazi Cad. No: 88, Şişli / İstanbul',
     telefon: '02125550102',
   },
   {
+    ...ORTAK,
     id: 3,
     ad: 'Velmer Ortodonti',
     rumuz: 'ORTO',
-    tip: '1',
     ortoSube: true,
     ayarlar: { ...AYARLAR, hekim_bitim_beyani: 'off' },
     adres: 'Bağdat Cad. No: 301, Kadıköy / İstanbul',
     telefon: '02165550103',
+    indirimOrani: 5,
+    primAltLimit: null,
   },
   {
+    ...ORTAK,
     id: 4,
     ad: 'Dent Çınar (Ortak)',
     rumuz: 'ÇNR',
@@ -50,16 +63,54 @@ const SUBELER: SubeKaydi[] = [
     ayarlar: {},
     adres: 'Atatürk Bulvarı No: 45, İzmit / Kocaeli',
     telefon: '02625550104',
+    il: 'Kocaeli',
+    subeKategori: 'franchise',
+    indirimOrani: null,
+    primAltLimit: null,
   },
   // The one branch whose money screens are closed to its front office.
   {
+    ...ORTAK,
     id: 380185,
     ad: 'Velmer Ataşehir',
     rumuz: 'ATŞ',
-    tip: '1',
     ayarlar: { ...AYARLAR, tahsilat_kilit: 'off' },
     adres: 'Ataşehir Bulvarı No: 7, Ataşehir / İstanbul',
     telefon: '02165550105',
+    subeKategori: 'dijital',
+  },
+  {
+    ...ORTAK,
+    id: 5,
+    ad: 'Velmer Bursa',
+    rumuz: 'BRS',
+    adres: 'Fevzi Çakmak Cad. No: 61, Osmangazi / Bursa',
+    telefon: '02245550106',
+    // Nobody has entered it yet.
+    il: '',
+    subeKategori: 'bolge',
+  },
+  // Its category was deleted while the branch still held it.
+  {
+    ...ORTAK,
+    id: 6,
+    ad: 'Velmer Ankara',
+    rumuz: 'ANK',
+    adres: 'Tunalı Hilmi Cad. No: 94, Çankaya / Ankara',
+    telefon: '03125550107',
+    il: 'Ankara',
+    subeKategori: 'icanadolu',
+  },
+  {
+    ...ORTAK,
+    id: 7,
+    ad: 'Velmer İzmir',
+    rumuz: 'İZM',
+    adres: 'Kıbrıs Şehitleri Cad. No: 33, Konak / İzmir',
+    telefon: '02325550108',
+    il: 'İzmir',
+    subeKategori: '',
+    indirimOrani: null,
   },
 ]
 
@@ -83,6 +134,10 @@ const DOKTORLAR: DoktorKaydi[] = [
   doktor(32, 'İlker', 'Doğan', 'Ortodonti', 3, 1),
   doktor(41, 'Müge', 'Çınar', 'Genel', 4),
   doktor(51, 'Ümit', 'Sağlam', 'Genel', 380185),
+  doktor(61, 'Ferhat', 'Uludağ', 'Genel', 5),
+  doktor(62, 'Nilay', 'Ekşi', 'Cerrahi', 5),
+  doktor(71, 'Sinan', 'Başkent', 'Protez', 6),
+  doktor(81, 'Ezgi', 'Körfez', 'Genel', 7),
 ]
 
 // Hashing is slow on purpose; a process that makes many stores (the tests) does it once per user.
@@ -96,8 +151,15 @@ function demoOzeti(kullaniciAdi: string, parola: string) {
 
 /** The branches, their doctors and one user per role, who signs in with the role's name. */
 export function cekirdekDemo(depo: Depo, demoParola: string) {
-  // Each store changes its own.
-  depo.subeler = structuredClone(SUBELER)
+  // Each store changes its own, and each branch its own settings.
+  depo.subeler = SUBELER.map((s) => structuredClone(s))
+  depo.subeKategoriler = [
+    { id: 1, kod: 'istanbul', ad: 'İstanbul', sira: 1 },
+    { id: 2, kod: 'bolge', ad: 'Bölge', sira: 2 },
+    { id: 3, kod: 'dijital', ad: 'Dijital', sira: 3 },
+    { id: 4, kod: 'franchise', ad: 'Franchise', sira: 4 },
+  ]
+  depo.ayarTanimlari = Object.keys(AYARLAR).map((ad, i) => ({ id: i + 1, ad }))
   depo.doktorlar = structuredClone(DOKTORLAR)
   depo.labSubeler = [
     { id: 1, ad: 'Velmer Lab Merkez' },
@@ -119,7 +181,7 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
       address: '',
       rolIdler,
       aktifRolId: rolIdler[0],
-      subeIdler: tumSubeler,
+      subeIdler: [...tumSubeler],
       doktorId: null,
       hekimIdler: [],
       aktifHekimId: null,

@@ -3,8 +3,8 @@ import type { Context, MiddlewareHandler } from 'hono'
 import { getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
 import type { RolAdi } from '../src/shared/roller'
-import type { Doktor, Kullanici } from '../src/shared/types'
-import { girebilir, type DoktorKaydi, type KullaniciKaydi } from './cekirdek'
+import type { Doktor, Kullanici, Sube } from '../src/shared/types'
+import { girebilir, type DoktorKaydi, type KullaniciKaydi, type SubeKaydi } from './cekirdek'
 import { idListesi, rakam, type Govde } from './girdi'
 import { reddet } from './hata'
 import type { Depo } from './store'
@@ -63,15 +63,18 @@ export const doktorYaniti = ({ id, ad, soyad, adSoyad, uzmanlik }: DoktorKaydi):
   uzmanlik,
 })
 
+/** A branch as its users' records carry it: without what only the administration keeps. */
+const subeYaniti = ({ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted }: SubeKaydi): Sube => ({
+  ...{ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted },
+})
+
 /** The user record as the client holds it. */
 export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
   const rol = depo.roller.find((r) => r.id === k.aktifRolId)
   const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
   const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
   const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id))
-  const subeList = depo.subeler
-    .filter((s) => k.subeIdler.includes(s.id))
-    .map(({ adres: _, telefon: __, ...sube }) => sube)
+  const subeList = depo.subeler.filter((s) => k.subeIdler.includes(s.id)).map(subeYaniti)
   return {
     id: k.id,
     name: k.name,

@@ -224,8 +224,8 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
   ] as const)
     onayla(depo, olustur({ tedaviler: fazla, is, gun, hedef: 'G' }), { userId: kisi('mudur'), an: mesai(gun, 0.98) })
 
-  // On its way back to the branch that most of the demo's clinic users work in.
+  // On its way back to the branch that most of the demo's clinic users work in, and what has arrived there.
   const kadikoy = gruplar.filter(([{ hastaId }]) => depo.hastalar.some((h) => h.id === hastaId && h.subeId === 1))
-  for (const [i, tedaviler] of kadikoy.slice(0, 3).entries())
-    olustur({ tedaviler, is: BITIMLER[i], gun: 7 + i, hedef: 'F' })
+  for (const [i, tedaviler] of kadikoy.slice(0, 6).entries())
+    olustur({ tedaviler, is: BITIMLER[i % 3], gun: 7 + i, hedef: i < 3 ? 'F' : 'G' })
 }

@@ -56,7 +56,7 @@ const SOYAD =
   'Yılmaz Kaya Demir Şahin Çelik Yıldız Işık Öztürk Aydın Özdemir Arslan Doğan Kılıç Aslan Çetin Kara Koç Kurt Özkan Şimşek Polat Korkmaz Çakır Erdoğan Yavuz Güneş Iğdır İnan Keskin Bulut Ağaoğlu Taşçı'
 
 /** Patients of each branch. */
-const ADETLER: Record<number, number> = { 1: 48, 2: 44, 3: 24, 4: 18, 380185: 14 }
+const ADETLER: Record<number, number> = { 1: 48, 2: 44, 3: 24, 4: 18, 380185: 14, 5: 18, 6: 16, 7: 14 }
 
 export function patientDemo(depo: Depo, r: Rastgele) {
   const gelisler: (GelisTipi | null)[] = ['1', '2', '3', '4', '5', '6', null]
