@@ -1,0 +1,128 @@
+import { expect, it } from 'vitest'
+import type { SubeGunSonu } from '../../src/clinic/gunSonu/types'
+import type { GiderKalemi, GunSonuListesi } from '../../src/management/gunSonu/types'
+import type { MutabakatListesi } from '../../src/management/mutabakat/types'
+import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
+import type { TahsilatOzet } from '../../src/payments/tahsilat/types'
+import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { api } from '../../src/shared/api'
+import { girisYap, sunucuKur } from '../../test/ekran'
+
+const post = async <T>(yol: string, govde: object) => (await api.post<T>(`/api/v2/${yol}`, govde)).data
+const DUN = '2026-06-14'
+
+/** Branch 1's figures of a closed day, each read from every screen that shows it. */
+async function kapaliGun() {
+  const gun = { basTar: DUN, bitTar: DUN }
+  await girisYap('ceo')
+  const liste = await post<GunSonuListesi>('ceo/gunsonu/list', { tarih: DUN })
+  const satir = liste.gonderilen.find((s) => s.subeAd === 'Velmer Kadıköy')!
+  const giderler = await post<GiderKalemi[]>('ceo/gunsonu/gider', { gunSonuId: satir.id })
+  const [ozet] = (await post<SubeOzet>('ceo/sube-ozet/list', { subeIds: [1], ...gun })).satirlar
+  const bekleyen = await post<MutabakatListesi>('admin/odeme-mutabakat/list', { durum: 'BEKLEYEN' })
+  await girisYap('klinik_sorumlu')
+  const nabiz = await post<SubeGunSonu>('klinik/gunsonu/ozet', { subeId: 1, tarih: DUN })
+  const aylik = (await post<SubeOzet>('klinikSorumlu/nabiz/aylik', gun)).satirlar.find((s) => s.subeId === 1)!
+  await girisYap('mudur', 1)
+  const kapanis = await post<SubeGunSonu>('klinik/gunsonu/ozet', { subeId: 1, tarih: DUN })
+
+  const gelir = (g: SubeGunSonu) => kurusa(g.ciroToplam + g.hariciOdemeToplam)
+  const kirilim =
+    satir.krediKartiNet +
+    satir.sanalNet +
+    satir.onlineNet +
+    satir.ciroEft +
+    satir.ciroNakit +
+    satir.ciroHariciOdemeMiktar
+  const oku = {
+    ciro: [satir.toplamCiro, kurusa(kirilim), gelir(nabiz), gelir(kapanis), ozet.ciroMiktar, aylik.ciroMiktar],
+    gider: [satir.toplamGider, paraTopla(giderler, (g) => g.miktar), nabiz.giderToplam, ozet.giderMiktar],
+    kar: [kurusa(satir.toplamCiro - satir.toplamGider), nabiz.net, kapanis.net, ozet.kar],
+    blokede: [
+      satir.onlineBlokajBekleyen,
+      nabiz.onlineBlokajBekleyen,
+      ozet.blokedeMiktar,
+      paraTopla(
+        bekleyen.liste.filter((o) => o.subeId === 1),
+        (o) => o.borctanDusen,
+      ),
+    ],
+  }
+  for (const [ad, degerler] of Object.entries(oku))
+    expect([ad, new Set(degerler).size, degerler]).toEqual([ad, 1, degerler])
+  return { ciro: oku.ciro[0], blokede: oku.blokede[0], bekleyen: bekleyen.liste.find((o) => o.subeId === 1)! }
+}
+
+it('all screens agree on a closed day, also when the provider pays out for it afterwards', async () => {
+  const s = sunucuKur()
+  const once = await kapaliGun()
+  expect(once.ciro).toBeGreaterThan(0)
+  const { islemId, borctanDusen, bankayaGececek } = once.bekleyen
+  await girisYap('ceo')
+  s.depo.odemeler.find((o) => o.id === islemId)!.odemeTarihi = DUN
+  await post('admin/odeme-mutabakat/hesaba-gecti', { islemIds: [islemId], tarih: DUN })
+  const sonra = await kapaliGun()
+  expect([kurusa(sonra.ciro - once.ciro), kurusa(once.blokede - sonra.blokede)]).toEqual([bankayaGececek, borctanDusen])
+})
+
+it('a branch’s figures follow from one another, and the sum from the branches', async () => {
+  sunucuKur()
+  await girisYap('ceo')
+  const ay = { basTar: '2026-06-01', bitTar: '2026-06-30' }
+  const { satirlar, toplam, farkGun, pazarGun } = await post<SubeOzet>('ceo/sube-ozet/list', { kategori: 1, ...ay })
+  expect([farkGun, pazarGun]).toEqual([26, 4])
+  for (const s of [...satirlar, toplam!]) {
+    expect(s.iceriGirenMiktar).toBeCloseTo(s.anlasmaMiktar + s.kesinlesmemisMiktar)
+    expect(s.anlasmaMiktar + s.anlasmaMiktarOrto).toBeCloseTo(
+      s.onayTedaviMiktar + s.onayImplantMiktar + s.onayOrtoMiktar,
+    )
+    expect(s.netAnlasma).toBeCloseTo(s.anlasmaMiktar - s.tedaviBaslmayanHastaTedaviMiktar)
+    expect(s.kar).toBeCloseTo(s.ciroMiktar - s.giderMiktar)
+    expect(s.muayeneEdilenHasta).toBeLessThanOrEqual(s.iceriGirenHasta)
+  }
+  const eklenen: (keyof SubeOzetSatir)[] = ['ciroMiktar', 'anlasmaMiktar', 'giderMiktar', 'blokedeMiktar']
+  for (const alan of eklenen) expect(toplam![alan]).toBeCloseTo(paraTopla(satirlar, (s) => s[alan]))
+  // Branches without a target earn nothing towards the others'.
+  const hedefli = satirlar.filter((s) => s.hedefVar)
+  expect(hedefli.length).toBeLessThan(satirlar.length)
+  expect(toplam!.ciroOran).toBeCloseTo(
+    paraTopla(hedefli, (s) => s.ciroMiktar) / paraTopla(hedefli, (s) => s.beklenenCiroHedef),
+  )
+
+  await girisYap('mudur', 1)
+  const { data: rom } = await api.get<Required<TahsilatOzet>>('/api/v2/klinik/tahsilat/ozet', {
+    params: { subeId: 1, ay: 6, yil: 2026 },
+  })
+  expect(satirlar.find((s) => s.subeId === 1)!.romOran).toBeCloseTo(
+    (rom.aylikOdenenToplam / (rom.ayBasiAktifBorc - rom.ayBasiOrtoBorc)) * 100,
+  )
+})
+
+it('approves a sent day once, and tells its branch', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('ceo')
+  const [satir] = (await post<GunSonuListesi>('ceo/gunsonu/list', { tarih: DUN })).gonderilen.filter((s) => !s.durum)
+  const onayla = () => api.post('/api/v2/ceo/gunsonu/onayla', { id: satir.id }, { validateStatus: () => true })
+  expect([(await onayla()).status, (await onayla()).status]).toEqual([200, 409])
+  const sms = depo.smsler.filter((m) => m.mesaj.includes('gün sonu onaylandı'))
+  expect(sms).toMatchObject([{ mesaj: expect.stringContaining(satir.subeAd) as string }])
+  const { gonderilen } = await post<GunSonuListesi>('ceo/gunsonu/list', { tarih: DUN })
+  expect(gonderilen.find((s) => s.id === satir.id)).toMatchObject({ durum: 1, onaylayanAd: 'Kemal Velioğlu' })
+})
+
+it.each([
+  ['mudur', 'ceo/gunsonu/list', {}, 403],
+  ['klinik_sorumlu', 'ceo/gunsonu/onaylanmayan', {}, 403],
+  ['ceo', 'ceo/gunsonu/onayla', { id: 'x' }, 400],
+  ['ceo', 'ceo/gunsonu/gider', {}, 404],
+  ['ceo', 'ceo/sube-ozet/list', { kategori: 9, basTar: DUN, bitTar: DUN }, 400],
+  ['ceo', 'ceo/sube-ozet/list', { kategori: 1, basTar: DUN, bitTar: '2026-06-01' }, 400],
+  ['ceo', 'klinikSorumlu/nabiz/subeler', {}, 403],
+  ['klinik_sorumlu', 'klinik/gunsonu/ozet', { subeId: 3 }, 403],
+  ['klinik_sorumlu', 'klinik/gunsonu/onaya-gonder', { subeId: 1 }, 403],
+])('refuses %s at %s with %o', async (kim, yol, govde, durum) => {
+  sunucuKur()
+  await girisYap(kim)
+  const yanit = await api.post(`/api/v2/${yol}`, govde, { validateStatus: () => true })
+  expect([yanit.status, typeof yanit.data]).toEqual([durum, 'string'])
+})
