@@ -201,9 +201,20 @@ it('an ad’s message: warned of while it lacks the code, written as typed; a la
   expect(pencere()).toContain('⚠ Mesajda "Ref:V101" yok')
   await tikla("Meta'ya Yaz")
   expect(sayfaMetni()).toContain('attribution çalışmayabilir')
+  // The answer gets lost: the next press finds the message written, and puts the ad under no second review.
+  s.araya('prefilled-yaz', { kopuk: 'yanit' })
   await onayla("Meta'ya Yaz")
   expect(metaReklami('İmplant Tek Seansta').mesaj).toBe('  Merhaba')
+  await tikla("Meta'ya Yaz")
+  expect(yollar('prefilled-yaz')).toBe(1)
   expect(pencere()).toContain('⚠ Meta: yok → olması gereken: V101')
+
+  await tikla('Karşılama Mesajını Düzenle')
+  metaReklami('İmplant Tek Seansta').mesaj = 'Selam Ref:V101'
+  await yaz(ETIKET, 'İyi günler')
+  await tikla("Meta'ya Yaz")
+  expect(sayfaMetni()).toContain('Mesaj bu arada değişmiş')
+  expect(metaReklami('İmplant Tek Seansta').mesaj).toBe('Selam Ref:V101')
 })
 
 it('what is not tied to the platform can be assigned, not steered', async () => {
