@@ -2,7 +2,6 @@ import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { iadeYuzdesi, yeniAnlasma } from './gider'
-import { gunSonuHesapla } from './gunSonu'
 
 const NOTLAR: Record<string, string> = {
   'Elektrik / Su / Doğalgaz': 'Fatura ödemesi',
@@ -70,33 +69,8 @@ function giderler(depo: Depo, r: Rastgele, subeId: number) {
   }
 }
 
-/** Closings of the last weeks; one day was forgotten. Two branches have already sent today's. */
-function kapanislar(depo: Depo, subeId: number) {
-  const kullaniciId = (ad: string) => depo.kullanicilar.find((k) => k.kullaniciAdi === ad)!.id
-  for (let gunOnce = 30; gunOnce >= 0; gunOnce--) {
-    if (gunOnce === 4 || (gunOnce === 0 && subeId !== 3 && subeId !== 380185)) continue
-    const tarih = gunEkle(bugun(), -gunOnce)
-    const onayli = gunOnce > 2 || subeId === 380185
-    depo.gunSonlari.push({
-      id: depo.yeniId(),
-      subeId,
-      tarih,
-      durum: onayli ? 'APPROVED' : 'SUBMITTED',
-      gonderimTarihi: `${tarih} ${gunOnce ? '19:10:00' : '00:01:00'}`,
-      gonderenId: kullaniciId('mudur'),
-      onayTarihi: onayli ? `${tarih} ${gunOnce ? '21:30:00' : '00:02:00'}` : null,
-      onaylayanId: onayli ? kullaniciId('ceo') : null,
-      aciklama: gunOnce % 6 === 1 ? 'Kasada 200 ₺ bozuk para bırakıldı.' : '',
-      rakamlar: gunSonuHesapla(depo, subeId, tarih),
-    })
-  }
-}
-
-/** What the branches have spent, and their closings. */
+/** What the branches have spent. */
 export function paraDemo(depo: Depo, r: Rastgele) {
   personel(depo)
-  for (const { id, tip } of depo.subeler) {
-    giderler(depo, r, id)
-    if (tip === '1') kapanislar(depo, id)
-  }
+  for (const { id } of depo.subeler) giderler(depo, r, id)
 }

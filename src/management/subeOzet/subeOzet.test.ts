@@ -9,7 +9,6 @@ import {
   sec,
   sunucuKur,
   tikla,
-  yaz,
   type Sunucu,
 } from '../../../test/ekran'
 import type { SubeOzet, SubeOzetSatir } from '../types'
