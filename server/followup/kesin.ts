@@ -56,9 +56,9 @@ function kararsizlar(depo: Depo, subeId: number, aralik: Aralik) {
 function satirYap({ hasta, plan, kendi }: ReturnType<typeof kararsizlar>[number]): KesinlesmemisSatir {
   const { tutar, tedaviOzet, gruplar } = kalemOzeti(kendi, kararsizKalemler(kendi))
   return {
+    gorusmeTarih: planGunu(plan),
     ...hastaKimligi(kendi, hasta, plan),
     ...planTakibi(plan),
-    gorusmeTarih: planGunu(plan),
     sogumaGun: gunFarki(planGunu(plan), bugun()),
     planUcret: tutar,
     onaylanmisUcret: topla(kendi.tedaviler, (t) => t.ucret),

@@ -71,8 +71,8 @@ function satirYap(depo: Depo, hasta: HastaKaydi, plan: PlanKaydi, etiketler: Has
   const { tedaviSureciDurumu: surec } = tedaviSureci(depo, hasta.id)
   const soz = guncelBitim(depo, hasta.id)
   return {
-    ...hastaKimligi(depo, hasta, plan),
     etiketler,
+    ...hastaKimligi(depo, hasta, plan),
     durumStr: surec === 1 ? 'Bitti' : surec === 0 ? 'Devam' : 'Başlamadı',
     planOnayTarih: plan.onaylamaTarih,
     // As the debt, the price is that of all approved treatments.

@@ -15,6 +15,8 @@ import { gonderildiMi, sorunMu, type AnketMesajKaydi } from './anketKaydi'
 /*
  * What the follow-up unit's lists show of one patient. Each screen takes its figures from here, so that they agree. The
  * store given may be the patient's own (`hastaDepolari`), which makes long lists quick.
+ * A row made of several of these begins with a field of its own: an object that begins with a spread takes V8 a hundred
+ * times as long.
  */
 
 export const hastaNotOzeti = (depo: Depo, hastaId: number): NotOzeti =>

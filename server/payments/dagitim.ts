@@ -4,8 +4,12 @@ import { eskiOnce } from '../sira'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
 /** The part of a line that payments have to cover. */
-export const odenecek = (satir: Pick<PlanlananOdemeKaydi, 'miktar' | 'ertelenenAyni' | 'ertelenenSonraki'>) =>
-  Math.max(0, satirKalani({ ...satir, odenenMiktar: 0 }))
+export const odenecek = ({
+  miktar,
+  ertelenenAyni,
+  ertelenenSonraki,
+}: Pick<PlanlananOdemeKaydi, 'miktar' | 'ertelenenAyni' | 'ertelenenSonraki'>) =>
+  Math.max(0, satirKalani({ miktar, ertelenenAyni, ertelenenSonraki, odenenMiktar: 0 }))
 
 /** Nothing is collected on the line any more: paid, failed, handed over or postponed. */
 export const kapaliMi = ({ gercekDurum }: Pick<PlanlananOdemeKaydi, 'gercekDurum'>) =>

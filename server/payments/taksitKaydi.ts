@@ -86,10 +86,10 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
     const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
     const gercekDurum = satirDurumu(satir, odenenMiktar)
     return {
+      odenenMiktar,
       ...alanlar,
       // What was merged in explains the amount, also after the line was edited.
       orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? kurusa(satir.miktar - eklenen) : satir.orijinalMiktar,
-      odenenMiktar,
       // Also where a line was closed by hand, short of its amount.
       kalan: kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...satir, odenenMiktar }),
       gercekDurum,

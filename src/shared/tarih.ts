@@ -1,4 +1,13 @@
-import { addMonths, differenceInCalendarDays, endOfMonth, format, isValid, startOfMonth, startOfWeek } from 'date-fns'
+import {
+  addMonths,
+  differenceInCalendarDays,
+  endOfMonth,
+  format,
+  formatISO,
+  isValid,
+  startOfMonth,
+  startOfWeek,
+} from 'date-fns'
 
 /**
  * A day travels as yyyy-mm-dd made from local parts. Records may also carry a local date-time or a moment in UTC;
@@ -24,11 +33,12 @@ export function tarihOku(deger: unknown): Date | null {
   return isValid(tarih) ? tarih : null
 }
 
+const gunYaz = (tarih: Date): Gun => formatISO(tarih, { representation: 'date' })
 export const gunMetni = (deger: unknown): Gun => {
   const tarih = tarihOku(deger)
-  return tarih ? format(tarih, 'yyyy-MM-dd') : ''
+  return tarih ? gunYaz(tarih) : ''
 }
-export const bugun = (): Gun => format(new Date(), 'yyyy-MM-dd')
+export const bugun = (): Gun => gunYaz(new Date())
 export const simdiMetni = () => format(new Date(), 'yyyy-MM-dd HH:mm:ss')
 export const gunMu = (metin: unknown): metin is Gun =>
   typeof metin === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(metin) && tarihOku(metin) !== null
