@@ -1,3 +1,4 @@
+import { kurusa } from '../../src/payments/taksit'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
@@ -39,6 +40,9 @@ function personel(depo: Depo) {
   )
 }
 
+/** Small branches spend little; the orthodontic one, as much as the largest, lives beyond its means. */
+const giderOlcegi = (subeId: number) => (subeId <= 3 ? 1 : 0.2)
+
 function giderler(depo: Depo, r: Rastgele, subeId: number) {
   const genel = depo.giderTurler.filter((t) => t.ad in NOTLAR)
   const iade = depo.giderTurler.find((t) => t.ad.includes('İADE'))!
@@ -49,7 +53,7 @@ function giderler(depo: Depo, r: Rastgele, subeId: number) {
       id: depo.yeniId(),
       subeId,
       tarih: gunEkle(bugun(), -gunOnce),
-      miktar,
+      miktar: kurusa(miktar * giderOlcegi(subeId)),
       aciklama,
       giderTurId: turId,
       odemeTurId: r.sec(depo.odemeTurler.slice(0, 3)).id,

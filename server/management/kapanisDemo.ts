@@ -25,7 +25,7 @@ function sabahTahsilati(depo: Depo, subeId: number, tarih: Gun) {
       return borc ? [{ hastaId: h.id, tip: borc.tip! }] : []
     })
   for (const [i, { hastaId, tip }] of borclular.slice(0, 3).entries()) {
-    const tutar = 5000 - i * 750
+    const tutar = 5000 - i * 750 - (subeId % 4) * 150
     const kesintiMiktar = i === 1 ? kurusa(tutar * 0.02) : 0
     depo.odemeler.push({
       id: depo.yeniId(),

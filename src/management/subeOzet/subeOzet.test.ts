@@ -1,16 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import {
-  ac,
-  bul,
-  dinlen,
-  girisYap,
-  sayfaAc,
-  sayfaMetni,
-  sec,
-  sunucuKur,
-  tikla,
-  type Sunucu,
-} from '../../../test/ekran'
+import { ac, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
 import type { SubeOzet, SubeOzetSatir } from '../types'
 import { ANALIZ_OLCUTLERI, farklar, notu } from './kiyas'
 import SubeOzetTablo from './SubeOzetTablo.vue'
