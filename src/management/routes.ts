@@ -27,7 +27,7 @@ export const managementRoutes: RouteRecordRaw[] = [
       { path: 'gunsonu-onay', component: () => import('./gunSonu/GunSonuOnay.vue') },
       { path: 'hasta-gorusleri', component: () => import('./gorus/HastaGorusleri.vue') },
       { path: 'sube-durum', component: () => import('./subeOzet/SubeAnlikDurum.vue') },
-      { path: 'analiz', component: henuzYok },
+      { path: 'analiz', component: () => import('./analiz/AySonuAnaliz.vue') },
       { path: 'online-mutabakat', component: () => import('./mutabakat/OnlineMutabakat.vue') },
     ],
   },
@@ -38,9 +38,9 @@ export const managementRoutes: RouteRecordRaw[] = [
     children: [
       { path: '', component: () => import('./nabiz/KlinikSorumluNabiz.vue') },
       { path: 'nabiz', redirect: '/klinik-sorumlu' },
-      { path: 'brifing', component: henuzYok },
+      { path: 'brifing', component: () => import('./brifing/KlinikSorumluBrifing.vue') },
     ],
   },
-  { path: '/b/:token', component: henuzYok },
-  { path: '/b/:token/liste/:key', component: henuzYok },
+  { path: '/b/:token', component: () => import('./brifing/BrifingSayfa.vue') },
+  { path: '/b/:token/liste/:key', component: () => import('./brifing/BrifingListe.vue') },
 ]
