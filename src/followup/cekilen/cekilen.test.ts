@@ -2,12 +2,16 @@ import { expect, it } from 'vitest'
 import { girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla } from '../../../test/ekran'
 
 it('gives a pulled-back plan its category after a question, and shows another branch without moving the frame', async () => {
-  const { depo } = sunucuKur()
+  const { depo, araya } = sunucuKur()
   await girisYap('htb_manager', 1)
+  araya('kesinlesmemise-cekilenler', { durum: 500 })
   await sayfaAc('/htb/kesinlesmemise-cekilenler')
+  expect(sayfaMetni()).toContain('Kategorisiz —')
   await tikla('Son 3 Ay')
-  const cekilenler = () => depo.planlar.filter((p) => p.geriCekme && p.geriCekme.tarih > '2026-04' && String(p.hastaId)[0] === '1')
-  const bos = cekilenler().filter((p) => !p.klinikTakipDurumu)
+  const subedekiler = new Set(depo.hastalar.filter((h) => h.subeId === 1).map((h) => h.id))
+  const bos = depo.planlar.filter(
+    (p) => subedekiler.has(p.hastaId) && (p.geriCekme?.tarih ?? '') > '2026-04' && !p.klinikTakipDurumu,
+  )
   expect(bos.length).toBeGreaterThan(0)
   const hasta = depo.hastalar.find((h) => h.id === bos[0].hastaId)!
   const not = bos[0].klinikTakipNot

@@ -83,7 +83,7 @@ async function kur() {
 }
 
 it('writes decision, note and tasks into the row without loading the list again', async () => {
-  const { depo, hasta, satiri, istekler } = await kur()
+  const { depo, hasta, satiri, istekler, araya } = await kur()
   await tikla('HTB kararını yaz/düzenle')
   await tikla('Kapat', '[role=dialog] form button')
   await yaz('Gerekçe / not', '  ')
@@ -112,9 +112,11 @@ it('writes decision, note and tasks into the row without loading the list again'
   await tikla('Sal 16')
   expect(satiri()).toContain('Tekrar ara · 🔴 Açık')
   await tikla('Açık görevi bitir')
+  araya('tamamla', { kopuk: 'yanit' })
   await tikla('Bitir')
   expect(depo.htbGorevler).toMatchObject([{ durum: 'TAMAM', bolge: 'KESINLESMEMIS' }])
   expect(satiri()).toContain('Tekrar ara · ✓ Bitti')
+  expect(sayfaMetni()).toContain('Görev tamamlandı.')
   expect(istekler.filter((i) => i.endsWith('kesinlesmemis/list'))).toHaveLength(2)
 })
 
