@@ -31,3 +31,13 @@ it('tells a server fault from wrong credentials, and sends one request for two p
   expect(s.istekler).toHaveLength(1)
   expect(alan('Parola').type).toBe('text')
 })
+
+it('tells the owner of a blocked account why it is closed', async () => {
+  const { depo } = sunucuKur()
+  await sayfaAc('/login')
+  await yaz('Kullanıcı Adı', 'bloklu')
+  await yaz('Parola', 'demo')
+  await tikla('Giriş Yap')
+  expect(sayfaMetni()).toContain(depo.kullanicilar.find((k) => k.kullaniciAdi === 'bloklu')!.blockMessage)
+  expect(useUser().token).toBeNull()
+})

@@ -107,9 +107,11 @@ it('doctors that arrive late never stand in another user’s dialog', async () =
 })
 
 it('a branch that is taken away no longer opens first', async () => {
-  kayit('cok_rol').aktifSubeId = 2
   await satirda('cok_rol', 'Şubeler')
-  expect(alan('Velmer Kadıköy aktif şube').disabled).toBe(false)
+  alan('Velmer Şişli aktif şube').click()
+  await tikla('Şubeleri Kaydet')
+  expect(kayit('cok_rol').aktifSubeId).toBe(2)
+  await tikla('Şubeler', 'tbody button')
   alan('Velmer Şişli').click()
   await tikla('Şubeleri Kaydet')
   expect(kayit('cok_rol')).toMatchObject({ subeIdler: [1, 380185], aktifSubeId: null })

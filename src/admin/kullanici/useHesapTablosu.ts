@@ -13,7 +13,7 @@ const sutunlar: Sutun<Hesap>[] = [
   { alan: 'ad', ad: 'Ad Soyad', deger: adSoyad, kalin: true, suzulur: true, ornek: 'Ad...' },
   { alan: 'email', ad: 'Email', yaz: cizgili, suzulur: true, ornek: 'Email...', ...genis },
   { alan: 'phone', ad: 'Telefon', yaz: cizgili, suzulur: true, ornek: 'Tel...', ...genis },
-  { alan: 'rol', ad: 'Rol', deger: (h) => kisaRolAdi(h.roleAd), suzulur: 'secim', ...sabit },
+  { alan: 'rol', ad: 'Rol', deger: (h) => kisaRolAdi(h.roleAd), suzulur: 'secim', ...sabit, sinif: '[&>select]:w-24' },
   {
     ...{ alan: 'subeler', ad: 'Şubeler', suzulur: true, ornek: 'Şube...', ...genis },
     deger: (h) => h.subeler.map((s) => s.ad).join(' '),
