@@ -58,7 +58,7 @@ function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSati
       ] as const
     }),
   )
-  return gorevler.map((g) => ({ ...g, ...hastaninAlanlari.get(g.hastaId)! }))
+  return gorevler.map(({ id, ...g }) => ({ id, ...g, ...hastaninAlanlari.get(g.hastaId)! }))
 }
 
 export function gorevRoutes(depo: Depo) {
