@@ -3,9 +3,9 @@ import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import { hedefGorurMu } from '../../src/shared/roller'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { topla } from '../../src/shared/liste'
-import { ayBasi, ayEkle, aySonu, gunFarki, gunMetni, type Gun } from '../../src/shared/tarih'
+import { ayBasi, ayEkle, aySonu, gunFarki, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant'
-import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
+import { aralikOku, aralikta, govdeOku, kayitGunu, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -65,7 +65,7 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
   /** Whoever had agreed before the period's first month counts as an old patient in it. */
   const ilkAnlasma = new Map<number, Gun>()
   for (const { hastaId, createDate } of depo.tedaviler) {
-    const g = gunMetni(createDate)
+    const g = kayitGunu(createDate)
     if (g < (ilkAnlasma.get(hastaId) ?? '9')) ilkAnlasma.set(hastaId, g)
   }
   const ilkAy = ayBasi(bas)
