@@ -4,15 +4,14 @@ import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { bugun, gunFarki, tarihGoster, tarihOku } from '../../src/shared/tarih'
 import { hedefAnlik } from '../clinic/hedef'
 import { blokajdakiler, kasa } from '../clinic/kasa'
-import { planGunu } from '../crm/sayim'
-import { aralikOku, aralikta, govdeOku, type Aralik, type Govde } from '../girdi'
+import { aralikOku, govdeOku, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { borcTipi } from '../payments/borc'
 import { ayHesabi } from '../payments/tahsilat/ayHesabi'
 import { ayOzeti } from '../payments/tahsilat/ozet'
 import type { Depo } from '../store'
-import { planKalemleri } from '../treatment/planKaydi'
+import { donemKalemleri } from './anlasma'
 import { grupSubeleri, istenenSubeler } from './yetki'
 
 /** What can be added up over several branches; every rate follows from these. */
@@ -39,19 +38,12 @@ interface Toplanan extends Omit<SubeOzetSatir, Oranlar | 'subeId' | 'subeAd' | '
 
 /** The branches' plans of the period, by the kind of treatment. */
 function anlasmalar(depo: Depo, subeId: number, aralik: Aralik) {
-  const hastalar = new Map(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => [h.id, h]))
   const baslayanlar = new Set(depo.tedaviler.filter((t) => t.islemDurum !== 'A').map((t) => t.hastaId))
-  const kalemler = depo.planlar
-    .filter((p) => hastalar.has(p.hastaId) && (p.durum === 'O' || p.durum === 'K') && aralikta(planGunu(p), aralik))
-    .flatMap((p) =>
-      planKalemleri(depo, p).map((k) => ({
-        ucret: k.ucret,
-        onayli: p.durum === 'O',
-        tip: borcTipi(depo, k.tedaviTurId),
-        crm: hastalar.get(p.hastaId)!.sorumluId != null,
-        basladi: baslayanlar.has(p.hastaId),
-      })),
-    )
+  const kalemler = donemKalemleri(depo, [subeId], aralik).map((k) => ({
+    ...k,
+    tip: borcTipi(depo, k.tedaviTurId),
+    basladi: baslayanlar.has(k.hasta.id),
+  }))
   const tutar = (uygun: (k: (typeof kalemler)[number]) => boolean) => paraTopla(kalemler.filter(uygun), (k) => k.ucret)
   const anlasilan = (k: (typeof kalemler)[number]) => k.onayli && k.tip !== 3
   const [anlasmaMiktar, kesinlesmemisMiktar] = [tutar(anlasilan), tutar((k) => !k.onayli)]
