@@ -15,6 +15,7 @@ import { dosyaAdresi, kimlikKur, type Ortam } from './kimlik'
 import { OLCU_DOSYALARI, STL_YUKLEME } from './lab/dosya'
 import { labRoutes } from './lab/routes'
 import { CAGRI_KAYIT_DOSYASI } from './mobile/cagriKayit'
+import { acikBrifingRoutes } from './management/brifing'
 import { managementRoutes } from './management/routes'
 import { mobileRoutes } from './mobile/routes'
 import { oturumRoutes } from './oturum'
@@ -62,6 +63,7 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
   app.route('/', acikOdemeRoutes(depo))
   app.route('/', acikLandingRoutes(depo))
   app.route('/', acikAnketRoutes(depo))
+  app.route('/', acikBrifingRoutes(depo))
 
   for (const adres of DOSYA_ADRESLERI) app.get(adres, dosyaAdresi)
   app.use('/api/*', kimlik.girisGerekli)

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { brifingRoutes } from './brifing'
 import { gorusRoutes } from './gorus'
 import { gunSonuOnayRoutes } from './gunSonuOnay'
 import { mutabakatRoutes } from './mutabakat'
@@ -8,7 +9,15 @@ import { nabizRoutes } from './nabiz'
 import { subelerRoutes } from './subeler'
 import { subeOzetRoutes } from './subeOzet'
 
-const KONULAR = [gunSonuOnayRoutes, gorusRoutes, mutabakatRoutes, nabizRoutes, subelerRoutes, subeOzetRoutes]
+const KONULAR = [
+  brifingRoutes,
+  gunSonuOnayRoutes,
+  gorusRoutes,
+  mutabakatRoutes,
+  nabizRoutes,
+  subelerRoutes,
+  subeOzetRoutes,
+]
 export function managementRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   for (const rotalar of KONULAR) app.route('/', rotalar(depo))

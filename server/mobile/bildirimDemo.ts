@@ -8,7 +8,6 @@ import { surecBildirimi, type BildirimKaydi } from './bildirim'
 
 /** What the server reports by itself: source, minutes ago, event, summary. */
 const OLAYLAR: [kaynak: BildirimKaynagi, dk: number, olay: string, ozet: string, link?: string][] = [
-  ['BRIFING', 95, '☀️ Günün brifingi hazır', 'Bugünün randevuları, bekleyen planlar ve geciken ödemeler.', '/b/demo'],
   ['BITIM', 60, '🏁 Bugün bitim günü', 'Hekimin söz verdiği gün bugün.', '/klinik/bitim-plani'],
   ['BITIM', 3000, '📅 Bitim tarihi geçti', 'Tedavi söz verilen günde bitmedi.', '/klinik/bitim-plani'],
   ['ANKET_SONUC', 400, 'Anket yanıtı', 'Puan: 9. "Herkes çok ilgiliydi, teşekkürler."'],
@@ -39,12 +38,12 @@ export function bildirimDemo(depo: Depo) {
       depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...alanlar })
 
     OLAYLAR.forEach(([kaynak, dk, olay, ozet, link], i) => {
-      const hasta = kaynak === 'BRIFING' ? null : hastalar.at(-1 - ((i * 5 + kullanici.id) % 10))!
+      const hasta = hastalar.at(-1 - ((i * 5 + kullanici.id) % 10))!
       ekle({
         kaynak,
-        hastaId: hasta?.id ?? null,
+        hastaId: hasta.id,
         refId: null,
-        baslik: hasta ? `${olay} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}` : olay,
+        baslik: `${olay} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
         ozet,
         link: link ?? null,
         okunduMu: dk > 1000,

@@ -2,8 +2,6 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 import { panelYolu, sorumluMu } from '../shared/roller'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-
 const yonetim: Alan = {
   ad: 'Yönetim',
   rolu: (rol) => rol === 'ROLE_CEO' || rol === 'ROLE_ADMIN',

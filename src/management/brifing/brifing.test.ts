@@ -1,0 +1,96 @@
+import { beforeEach, expect, it } from 'vitest'
+import { dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
+import { paraTopla } from '../../payments/taksit'
+import { degisim, derece, hastaListesi, kisaSubeAdi } from './brifing'
+import type { BrifingBugun, BrifingOnizleme } from './types'
+
+it('rates by the exact figure and rounds only what is shown', () => {
+  expect([derece(99.5), derece(84.6), derece(null), derece(55, 55, 40)]).toEqual(['orta', 'kotu', 'yok', 'iyi'])
+  expect([degisim(-12.5).metin, degisim(0).metin, degisim(null).metin]).toEqual(['▼ %12', '▲ %0', '—'])
+  expect(kisaSubeAdi('VELMER  Merkez')).toBe('Merkez')
+})
+it('finds patients only under the keys of the lists', () => {
+  const bugun = {
+    subeler: [{}],
+    gecikenler: [{ ad: 'A' }],
+    gecikenlerGizli: 3,
+    gunSonuUyari: 'x',
+  } as unknown as BrifingBugun
+  expect(hastaListesi(bugun, 'gecikenler')).toMatchObject({ satirlar: [{ ad: 'A' }], gizli: 3 })
+  for (const anahtar of ['subeler', 'gunSonuUyari', 'constructor', '__proto__', ''])
+    expect(hastaListesi(bugun, anahtar)).toEqual({ satirlar: [], gizli: 0 })
+})
+
+let s: Sunucu
+const onizleme = async (yeniden = false) =>
+  (await istemci.post<BrifingOnizleme>('/api/v2/klinikSorumlu/brifing/onizleme', { yeniden })).data
+const linkler = () => s.depo.brifingler.map((b) => `/b/${b.token}`)
+const ayar = (deger: string) => {
+  for (const sube of s.depo.subeler) sube.ayarlar = { ...sube.ayarlar, brifing_gitsin: deger }
+}
+beforeEach(async () => {
+  s = sunucuKur()
+  await girisYap('klinik_sorumlu')
+})
+
+it('adds up: the branches make the totals, the lists their counts', async () => {
+  const b = await onizleme()
+  expect(b.subeler).toHaveLength(2)
+  expect(paraTopla(b.subeler, (x) => x.ciroDun)).toBe(b.ciro.dun)
+  expect(paraTopla(b.subeler, (x) => x.romAy)).toBe(b.rom.ay)
+  expect(paraTopla(b.subeler, (x) => x.gecenAnlasma)).toBe(b.anlasma.gecenAyAyniDilim)
+  const { bugun } = b
+  expect(bugun.gecikenler.length + bugun.gecikenlerGizli).toBe(bugun.romGecikenHasta)
+  expect(bugun.randevusuzlar.length + bugun.randevusuzlarGizli).toBe(bugun.randevusuzOnayliHasta)
+  expect(paraTopla(bugun.subeler, (x) => x.romGecikenTutar)).toBe(bugun.romGecikenTutar)
+})
+
+it('shows the morning’s copy, computes anew when asked, and keeps it through a failure', async () => {
+  await sayfaAc('/klinik-sorumlu/brifing')
+  expect(sayfaMetni()).toContain('SABAH 09:00 KAYDI')
+  await tikla('↻ Yeniden hesapla')
+  expect(sayfaMetni()).toContain('ANLIK HESAP')
+  s.araya('brifing/onizleme', { durum: 500 })
+  await tikla('↻ Yeniden hesapla')
+  expect(sayfaMetni()).toContain('Brifing hesaplanamadı.')
+  expect(sayfaMetni()).not.toContain('Dün ne oldu')
+  ayar('off')
+  await tikla('↻ Yeniden hesapla')
+  expect(sayfaMetni()).toContain("Şubelerinizde 'brifing_gitsin' ayarı açık değil.")
+  ayar('on')
+  await tikla('↻ Yeniden hesapla')
+  await tikla('hastayı göster')
+  await tikla('plan onayı')
+  expect(document.querySelector('[role=dialog]')).toBeTruthy()
+})
+
+it('has no copy before nine', async () => {
+  s = sunucuKur('2026-06-15T08:59:00')
+  await girisYap('klinik_sorumlu')
+  expect((await onizleme()).kayitli).toBe(false)
+  expect(s.depo.brifingler.filter((b) => b.tarih === '2026-06-15')).toEqual([])
+})
+
+it('opens to whoever holds the link, until it expires', async () => {
+  const [eski, yeni] = linkler()
+  localStorage.clear()
+  await sayfaAc(yeni)
+  expect(sayfaMetni()).toContain('bu sayfa size özeldir')
+  await tikla('hastanın listesini aç')
+  expect(sayfaMetni()).toContain('Randevusuz onaylı hasta')
+  expect(sayfaMetni()).toContain('TOPLAM')
+  await sayfaAc(`${yeni}/liste/subeler`)
+  expect(sayfaMetni()).toContain('Bu listede hasta yok.')
+  for (const [yol, metin] of [
+    [eski, 'Bu brifing linkinin süresi doldu'],
+    ['/b/yok%2Fboyle%3F', 'Brifing bulunamadı'],
+    [`${eski}/liste/gecikenler`, 'Bu brifing linkinin süresi doldu'],
+  ]) {
+    await sayfaAc(yol)
+    await dinlen()
+    expect(sayfaMetni()).toContain(metin)
+  }
+  s.araya('/api/brifing/', { kopuk: true })
+  await sayfaAc(`${yeni}/liste/gecikenler`)
+  expect(sayfaMetni()).toContain('Liste açılamadı')
+})
