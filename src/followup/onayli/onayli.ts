@@ -62,6 +62,8 @@ export const gunMetniyle = (gun: number | null) => (gun === null ? '' : gun > 0 
 /** Appointments come as a day and a time. */
 export const randevuGunu = (randevu: string | null) => ikiHaneYilGoster(randevu, randevu ?? '')
 
+/** Breaks its lines, so that the whole table fits beside the menu. */
+const DAR = 'whitespace-normal'
 export const sutunlar = (htb: boolean): readonly Sutun<OnayliSatiri>[] => [
   ...(htb ? [{ alan: 'secim', ad: '', siralanmaz: true }] : []),
   {
@@ -72,14 +74,14 @@ export const sutunlar = (htb: boolean): readonly Sutun<OnayliSatiri>[] => [
   },
   { alan: 'durumStr', ad: 'Durum' },
   { alan: 'planOnayTarih', ad: 'Plan', tur: 'tarih' },
-  { alan: 'borc', ad: '💰 Borç/RÖM', tur: 'sayi' },
-  { alan: 'lab', ad: '🔩 İmp/Lab', siralanmaz: true },
-  { alan: 'randevu', ad: '📅 Randevu', siralanmaz: true },
-  { alan: 'bitim', ad: '🏁 Bitim', siralanmaz: true, sinif: 'whitespace-normal' },
+  { alan: 'borc', ad: '💰 Borç/RÖM', tur: 'sayi', sinif: DAR },
+  { alan: 'lab', ad: '🔩 İmp/Lab', siralanmaz: true, sinif: DAR },
+  { alan: 'randevu', ad: '📅 Randevu', siralanmaz: true, sinif: DAR },
+  { alan: 'bitim', ad: '🏁 Bitim', siralanmaz: true, sinif: DAR },
   // Nobody has written about the longest silent ones.
   { alan: 'sessizlikGun', ad: '📝 NOTLAR', siraDegeri: (s) => s.sessizlikGun ?? -1, suzulur: true },
-  { alan: 'anket', ad: '🌿 Anket', siralanmaz: true },
-  { alan: 'acikGorevSayisi', ad: '✅ Görev', tur: 'sayi' },
+  { alan: 'anket', ad: '🌿 Anket', siralanmaz: true, sinif: DAR },
+  { alan: 'acikGorevSayisi', ad: '✅ Görev', tur: 'sayi', sinif: DAR },
 ]
 
 const anketMetni = ({ anketA, anketBTur, anketC, anketSorun }: OnayliSatiri) =>
