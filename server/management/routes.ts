@@ -1,6 +1,8 @@
 import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { analizHekimRoutes } from './analizHekim'
+import { analizTedaviRoutes } from './analizTedavi'
 import { brifingRoutes } from './brifing'
 import { gorusRoutes } from './gorus'
 import { gunSonuOnayRoutes } from './gunSonuOnay'
@@ -10,6 +12,8 @@ import { subelerRoutes } from './subeler'
 import { subeOzetRoutes } from './subeOzet'
 
 const KONULAR = [
+  analizHekimRoutes,
+  analizTedaviRoutes,
   brifingRoutes,
   gunSonuOnayRoutes,
   gorusRoutes,
