@@ -4,6 +4,8 @@ import type { Depo } from '../store'
 import { doktorRoutes } from './doktor'
 import { kullaniciRoutes } from './kullanici'
 import { rolRoutes } from './rol'
+import { subeRoutes } from './sube'
+import { tedaviTurRoutes } from './tedaviTur'
 
 /** What every area stands on; only administrators change it. */
 export function adminRoutes(depo: Depo) {
@@ -14,6 +16,7 @@ export function adminRoutes(depo: Depo) {
     rolGerekli(c, (rol) => rol === 'ROLE_ADMIN' || (mutabakat && rol === 'ROLE_CEO'))
     await next()
   })
-  for (const rotalar of [doktorRoutes, kullaniciRoutes, rolRoutes]) app.route('/', rotalar(depo))
+  for (const rotalar of [doktorRoutes, kullaniciRoutes, rolRoutes, subeRoutes, tedaviTurRoutes])
+    app.route('/', rotalar(depo))
   return app
 }

@@ -10,7 +10,14 @@ import { subeTuru, ucretGerekli } from '../treatment/katalog'
 
 /** Every type has a fee at every branch, stored or not; its id names both. */
 const CARPAN = 1e6
-const ucretId = (subeId: number, turId: number) => subeId * CARPAN + turId
+export const ucretId = (subeId: number, turId: number) => subeId * CARPAN + turId
+
+/** From now on the branch asks its own price. */
+export function ucretYaz(depo: Depo, subeId: number, tedaviTurId: number, ucret: number) {
+  const kayit = depo.subeUcretler.find((u) => u.subeId === subeId && u.tedaviTurId === tedaviTurId)
+  if (kayit) kayit.ucret = ucret
+  else depo.subeUcretler.push({ subeId, tedaviTurId, ucret })
+}
 
 const duzenler = (rol: string) => rol === 'ROLE_SEKRETER' || rol === 'ROLE_MUDUR'
 
@@ -39,9 +46,7 @@ export function ucretRoutes(depo: Depo) {
     const tur = depo.tedaviTurler.find((t) => ucretId(subeId, t.id) === id) ?? reddet(404, 'Tedavi ücreti bulunamadı')
     const ucret = ucretGerekli((await govdeOku(c)).ucret)
     if (!yanit(c, subeId, tur).canEdit) reddet(403, 'Bu grubun ücretleri merkezi olarak yönetiliyor.')
-    const kayit = depo.subeUcretler.find((u) => u.subeId === subeId && u.tedaviTurId === tur.id)
-    if (kayit) kayit.ucret = ucret
-    else depo.subeUcretler.push({ subeId, tedaviTurId: tur.id, ucret })
+    ucretYaz(depo, subeId, tur.id, ucret)
     return c.json(yanit(c, subeId, tur))
   })
   return app

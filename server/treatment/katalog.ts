@@ -1,7 +1,8 @@
 import { Hono } from 'hono'
 import { disNoGecerli } from '../../src/treatment/disNo'
+import { sirala } from '../../src/shared/liste'
 import { turUcreti } from '../../src/treatment/fiyat'
-import type { SubeTedaviKategori, SubeTedaviTur, TedaviTur } from '../../src/treatment/types'
+import type { SubeTedaviKategori, SubeTedaviTur, TedaviTur, TedaviTurKategori } from '../../src/treatment/types'
 import { metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { subeGerekli, type Ortam } from '../kimlik'
@@ -43,12 +44,14 @@ export function katalogRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/v2/klinik/tedavi-tur/sube/:id', (c) => {
     const subeId = subeGerekli(c, yolId(c))
-    return c.json(
-      depo.tedaviKategoriler.map((kategori): SubeTedaviKategori => ({
-        ...kategori,
-        turler: depo.tedaviTurler.filter((t) => t.categoryId === kategori.id).map((t) => subeTuru(depo, subeId, t)),
-      })),
-    )
+    const turler = sirala(depo.tedaviTurler, (t) => t.sira)
+    const kategorili = (kategori: TedaviTurKategori, categoryId: number | null): SubeTedaviKategori => ({
+      ...kategori,
+      turler: turler.filter((t) => t.categoryId === categoryId).map((t) => subeTuru(depo, subeId, t)),
+    })
+    // A type that has no category yet can be planned all the same.
+    const diger = kategorili({ id: 0, ad: 'Diğer' }, null)
+    return c.json([...depo.tedaviKategoriler.map((k) => kategorili(k, k.id)), ...(diger.turler.length ? [diger] : [])])
   })
   return app
 }

@@ -58,6 +58,12 @@ export interface TedaviTurIslemKaydi {
   /** What a fast finish records. */
   varsayilan?: boolean
 }
+export interface TedaviTurKaydi extends TedaviTur {
+  /** A free text of the administration's. */
+  tarife: string
+  /** Its place among the types of its category. */
+  sira: number | null
+}
 /** A branch's own price, in place of the standard one. */
 export interface SubeUcretKaydi {
   subeId: number
@@ -149,13 +155,15 @@ export function treatmentTablolari() {
     ).map((bag, i): TedaviTurIslemKaydi => ({ id: 701 + i, ...bag })),
     islemler: [] as IslemKaydi[],
     tedaviKategoriler: KATEGORILER.map((ad, i): TedaviTurKategori => ({ id: i + 1, ad })),
-    tedaviTurler: TURLER.map(([ad, categoryId, groupTip, standartUcret, lab], i): TedaviTur => ({
+    tedaviTurler: TURLER.map(([ad, categoryId, groupTip, standartUcret, lab], i): TedaviTurKaydi => ({
       id: 501 + i,
       ad,
       categoryId,
       groupTip,
       standartUcret,
       labaGonderilebilir: !!lab,
+      tarife: '',
+      sira: null,
     })),
     subeUcretler: [
       { subeId: 1, tedaviTurId: 508, ucret: 30000 },

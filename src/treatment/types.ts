@@ -9,7 +9,7 @@ export interface TedaviTur {
   ad: string
   groupTip: TedaviGrupTipi | null
   standartUcret: number
-  categoryId: number
+  categoryId: number | null
   labaGonderilebilir: boolean
 }
 export interface TedaviTurKategori {

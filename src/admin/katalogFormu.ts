@@ -1,0 +1,77 @@
+import { reactive, ref } from 'vue'
+import { api } from '../shared/api'
+import { useTekKayit } from '../shared/islem'
+import { useKayitIslemleri } from '../shared/kayitIslemi'
+import type { Katalog } from './katalog'
+
+interface Ayar<T, F> {
+  liste: Katalog<T>
+  /** `ekle` and `{id}/guncelle`, `{id}/sil` follow it. */
+  yol: string
+  /** What a row is called in the messages. */
+  ad: string
+  forma: (satir?: T) => F
+  /** What is sent for a form; nothing after telling what is wrong with it. */
+  govde: (form: F, duzenlenen: T | null) => F | null
+  silSorusu: (satir: T) => string
+  /** What else shows these rows. */
+  degisince?: () => unknown
+}
+
+/** A small catalogue in a dialog: one line adds a row, or changes the one that was taken into it. */
+export function useKatalogFormu<T extends { id: number }, F extends object>(ayar: Ayar<T, F>) {
+  const { liste, yol, ad, forma } = ayar
+  const form = reactive(forma()) as F
+  const duzenlenen = ref<T | null>(null)
+  let ilk = forma()
+  function duzenle(satir: T | null) {
+    duzenlenen.value = satir as never
+    ilk = forma(satir ?? undefined)
+    Object.assign(form, ilk)
+  }
+
+  const yenile = () => liste.yukle(null)
+  const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
+  const tekKayit = useTekKayit(() => liste.veri.value, yenile)
+  async function sonra() {
+    duzenle(null)
+    await yenile()
+    ayar.degisince?.()
+  }
+
+  function kaydet() {
+    const satir = duzenlenen.value as T | null
+    const govde = ayar.govde({ ...form }, satir)
+    if (!govde) return
+    if (!satir)
+      return yap({
+        istek: () => tekKayit(() => api.post(`${yol}/ekle`, govde), govde as unknown as Partial<T>),
+        ...{ oldu: `${ad} eklendi.`, olmadi: 'Kaydedilemedi', sonra },
+      })
+    return degistir({
+      ...formuYaz(
+        { form: govde, ilk },
+        () => liste.veri.value.find((k) => k.id === satir.id),
+        forma,
+        (yeni) => api.post(`${yol}/${satir.id}/guncelle`, yeni),
+      ),
+      ...{ oldu: `${ad} güncellendi.`, olmadi: 'Kaydedilemedi', sonra },
+    })
+  }
+  const sil = (satir: T) =>
+    degistir({
+      soru: {
+        ...{ title: `${ad} Sil`, message: ayar.silSorusu(satir) },
+        ...{ confirmText: 'Sil', cancelText: 'Vazgeç', type: 'danger' },
+      },
+      gonder: () => api.post(`${yol}/${satir.id}/sil`),
+      yapildi: () => !liste.veri.value.some((k) => k.id === satir.id),
+      ...{ oldu: `${ad} silindi.`, olmadi: 'Silinemedi' },
+      async sonra() {
+        if (duzenlenen.value?.id === satir.id) duzenle(null)
+        await yenile()
+        ayar.degisince?.()
+      },
+    })
+  return { form, duzenlenen, duzenle, kaydet, sil, mesgul }
+}
