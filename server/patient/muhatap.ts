@@ -3,6 +3,7 @@ import type { DoktorKaydi, KullaniciKaydi } from '../cekirdek'
 import { reddet } from '../hata'
 import { tamAd } from '../kimlik'
 import type { Depo } from '../store'
+import { hastaninPlanlari, onayliPlan } from '../treatment/planKaydi'
 import type { HastaKaydi } from './tablolar'
 
 export const rolAdlari = (depo: Depo, k: KullaniciKaydi): RolAdi[] =>
@@ -24,8 +25,7 @@ export const sorumluIdler = (depo: Depo, { subeId }: HastaKaydi) =>
   klinikSorumlulari(depo, subeId).map((s) => s.kullanici.id)
 
 export function planHekimi(depo: Depo, hasta: HastaKaydi): DoktorKaydi | undefined {
-  const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
-  const plan = planlar.findLast((p) => p.durum === 'O') ?? planlar.at(-1)
+  const plan = onayliPlan(depo, hasta.id) ?? hastaninPlanlari(depo, hasta.id).at(-1)
   return depo.doktorlar.find((d) => d.id === plan?.doktorId)
 }
 export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) =>
