@@ -8,6 +8,7 @@ import { bugun, gunFarki, gunMetni, simdiMetni, type Gun } from '../../src/share
 import { takiliMi } from '../../src/treatment/implant'
 import { sonGelis } from '../clinic/rapor'
 import { govdeOku, idListesi, rakam } from '../girdi'
+import { Red } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { takildiOzeti } from '../lab/hastaOlcu'
 import { hastaDepolari } from '../patient/dizin'
@@ -127,7 +128,13 @@ export function onayliRoutes(depo: Depo) {
       const sonOdeme = sonOdemeGunu(kendi)
       if (!sonOdeme || !kendi.tedaviler.length) continue
       const kalanlar = kendi.tedaviler.filter((t) => t.islemDurum !== 'C')
-      hizliBitir(depo, kalanlar, sonOdeme)
+      try {
+        hizliBitir(depo, kalanlar, sonOdeme)
+      } catch (hata) {
+        // One who can't be finished must not hide that those before him were.
+        if (hata instanceof Red) continue
+        throw hata
+      }
       basarili++
     }
     return c.json({ basarili, atlanan: istenen.size - basarili })

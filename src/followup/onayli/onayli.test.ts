@@ -115,6 +115,21 @@ describe('the list', () => {
     expect(sayfaMetni()).not.toContain('seçili')
   })
 
+  it('tells how many treatments were closed, though one of them can’t be', async () => {
+    await girisYap('htb_onayli', 1)
+    const tur = (hastaId: number) =>
+      depo.tedaviler.find((t) => t.hastaId === hastaId && t.islemDurum === 'A')?.tedaviTurId
+    const hastalar = (await liste()).filter((s) => s.sonOdemeTarih && tur(s.id))
+    const bitmeyen = hastalar.at(-1)!
+    const bozuk = depo.yeniId()
+    depo.tedaviler.find((t) => t.hastaId === bitmeyen.id && t.islemDurum === 'A')!.tedaviTurId = bozuk
+    const { data } = await istemci.post('/api/v2/htb/onayli/tedaviyi-bitir', {
+      subeId: 1,
+      hastaIds: hastalar.map((s) => s.id),
+    })
+    expect(data).toEqual({ basarili: hastalar.length - 1, atlanan: 1 })
+  })
+
   it('marks only those who got a survey, and forgets the choice with the branch', async () => {
     await girisYap('htb_onayli', 1)
     depo.anketMesajlari = []
