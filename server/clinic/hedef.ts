@@ -98,13 +98,8 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
   })
 
   const implantlar = depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && takiliMi(e))
-  const protezler = depo.tedaviler.filter(
-    (t) =>
-      t.islemDurum === 'C' &&
-      donemde(t.bitisTarihi) &&
-      depo.tedaviTurler.find((tur) => tur.id === t.tedaviTurId)?.groupTip === 3 &&
-      implantlar.some((e) => e.hastaId === t.hastaId && e.disNo === t.disNo),
-  )
+  /** Bound by an agreement, whenever they are placed. */
+  const baglananlar = onaylananlar.flatMap((p) => p.detayList).filter((k) => k.groupTip === 1)
 
   const hedef = depo.subeHedefleri.find((h) => h.subeId === subeId) ?? { iceriGiren: 0, anlasma: 0, rom: 0, ciro: 0 }
   const pay = ayPayi(bas, bit)
@@ -172,7 +167,7 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
     subeHastaToplamBorcOrto: kurusa(ortoBorc),
     eskiAktifBorc: eskiBorc,
     takilanImplantAdet: implantlar.filter((e) => donemde(e.tarih)).length,
-    baglananImplantAdet: protezler.length,
+    baglananImplantAdet: baglananlar.length,
     iceriGirenHedef: hedef.iceriGiren,
     anlasmaHedef: hedef.anlasma,
     romTahsilatHedef: hedef.rom,
