@@ -66,6 +66,7 @@ it('counts open questions, 99 at most', async () => {
 })
 
 it('opens the patient behind an item, marks it read, and asks anew when the card closes', async () => {
+  await girisYap('klinik_sorumlu')
   await ac(BildirimBell)
   await tikla('Bildirimler')
   expect(sayfaMetni()).toMatch(/🔴 \d+ açık✓ \d+ cevaplandı/)
@@ -85,6 +86,7 @@ it('opens the patient behind an item, marks it read, and asks anew when the card
 })
 
 it('marks everything read, one after the other, once', async () => {
+  await girisYap('klinik_sorumlu')
   await ac(BildirimBell)
   await tikla('Bildirimler')
   const okunmamis = benim().filter((b) => !b.okunduMu).length
