@@ -25,7 +25,7 @@ const SUTUNLAR: readonly Sutun<AdminSubeKaydi>[] = [
   metinSutunu('il', 'İl'),
   { alan: 'tip', ad: 'Tip' },
   { alan: 'ortoSube', ad: 'Orto' },
-  metinSutunu('telefon', 'Telefon'),
+  { ...metinSutunu('telefon', 'Telefon'), sinif: `${genis} text-xs` },
   { alan: 'indirimOrani', ad: 'İndirim %', tur: 'sayi', sinif: genis, yaz: (d) => (d == null ? '—' : `${d}%`) },
   { alan: 'primAltLimit', ad: 'Prim Limit', tur: 'sayi', sinif: genis, yaz: (d) => paraUcHane(d) },
   { alan: 'ayarlar', ad: 'Ayarlar', siralanmaz: true, sinif: genis },
