@@ -56,6 +56,12 @@ export interface KullaniciKaydi {
 }
 export const girebilir = (k: KullaniciKaydi) => !k.blocked && !k.silindi
 
+/** A laboratory; what it is reached by is the administration's. */
+export interface LabSubeKaydi extends LabSube {
+  adres: string
+  telefon: string
+}
+
 interface RolKaydi extends Rol {
   /** Roles that were added here have other names: whoever looks something up by it needs an answer for those. */
   ad: RolAdi
@@ -70,7 +76,7 @@ export function cekirdekTablolari() {
     ayarTanimlari: [] as { id: number; ad: string }[],
     doktorlar: [] as DoktorKaydi[],
     roller: Object.entries(rolAdlari).map(([ad, etiket], i): RolKaydi => ({ id: i + 1, ad: ad as RolAdi, etiket })),
-    labSubeler: [] as LabSube[],
+    labSubeler: [] as LabSubeKaydi[],
     kullanicilar: [] as KullaniciKaydi[],
   }
 }

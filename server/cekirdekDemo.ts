@@ -162,8 +162,8 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
   depo.ayarTanimlari = Object.keys(AYARLAR).map((ad, i) => ({ id: i + 1, ad }))
   depo.doktorlar = structuredClone(DOKTORLAR)
   depo.labSubeler = [
-    { id: 1, ad: 'Velmer Lab Merkez' },
-    { id: 2, ad: 'Velmer Lab Anadolu' },
+    { id: 1, ad: 'Velmer Lab Merkez', adres: 'Bağdat Cad. 214, Kadıköy', telefon: '0216 555 40 10' },
+    { id: 2, ad: 'Velmer Lab Anadolu', adres: '', telefon: '' },
   ]
 
   const tumSubeler = depo.subeler.map((s) => s.id)

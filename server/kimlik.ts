@@ -73,7 +73,7 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
   const rol = depo.roller.find((r) => r.id === k.aktifRolId)
   const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
   const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
-  const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id))
+  const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id)).map(({ id, ad }) => ({ id, ad }))
   const subeList = depo.subeler.filter((s) => k.subeIdler.includes(s.id)).map(subeYaniti)
   return {
     id: k.id,

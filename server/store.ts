@@ -1,3 +1,5 @@
+import { snapshotDemo } from './admin/snapshot'
+import { adminTablolari } from './admin/tablolar'
 import { cekirdekTablolari } from './cekirdek'
 import { cekirdekDemo } from './cekirdekDemo'
 import { reklamDemo } from './channels/reklamDemo'
@@ -39,6 +41,7 @@ function bosDepo() {
     ...followupTablolari(),
     ...mobileTablolari(),
     ...managementTablolari(),
+    ...adminTablolari(),
   }
 }
 export type Depo = ReturnType<typeof bosDepo>
@@ -66,5 +69,6 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   chatDemo(depo)
   notUlastirmaDemo(depo)
   managementDemo(depo)
+  snapshotDemo(depo)
   return depo
 }

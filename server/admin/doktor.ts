@@ -36,7 +36,7 @@ export function doktorRoutes(depo: Depo) {
     return yeni
   }
   function yanit({ id, ad, soyad, uzmanlik, ortoHekim, aktif }: DoktorKaydi): DoktorTanimi {
-    const { yontem: _, hedefAnlasma: __, doktorId: ___, ...ucret } = hekimAnlasmasi(depo, id) ?? yeniAnlasma(id)
+    const { hedefAnlasma: _, doktorId: __, ...ucret } = hekimAnlasmasi(depo, id) ?? yeniAnlasma(id)
     const hesap = depo.kullanicilar.find((k) => k.doktorId === id)
     return {
       ...{ id, ad, soyad, uzmanlik, aktif, ortoHekim: ortoHekim ? 1 : 0, ...ucret },

@@ -2,13 +2,14 @@ import { Hono } from 'hono'
 import { doktorRoluMu } from '../../src/admin/kullanici/hesap'
 import type { Hesap, SorumluHekim } from '../../src/admin/kullanici/types'
 import type { KullaniciKaydi } from '../cekirdek'
-import { yeniAnlasma } from '../clinic/gider'
+import { odenecekKisi, yeniAnlasma } from '../clinic/gider'
 import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import { parolaOzetle } from '../parola'
 import type { Depo } from '../store'
 import { ucretAlanlari } from './doktor'
+import { hakedisYontemiOku } from './giderTur'
 
 /** It comes as typed, whatever the field is called, and is kept as a hash only. */
 function parolaOku({ passHash }: Govde): string {
@@ -75,16 +76,16 @@ export function kullaniciRoutes(depo: Depo) {
         implantBirimFiyat: govde.doktorImplantBirimFiyat,
         ortodontiYuzde: govde.doktorOrtodontiYuzde,
       }),
-      yontem: rakam(govde.doktorHakedisYontemi) === 2 ? 2 : 1,
     })
     const uzmanlik = metin(govde.doktorUzmanlik, 100)
+    const hakedisYontemi = hakedisYontemiOku(govde.doktorHakedisYontemi)
     return () => {
       depo.doktorlar.push({
         ...{ id: doktorId, ad: name, soyad: lastName, adSoyad, uzmanlik, subeIdler: [subeId] },
         ...{ ortoHekim: false, aktif: true },
       })
       depo.hekimAnlasmalari.push(anlasma)
-      depo.giderTurler.push({ id: depo.yeniId(), ad: adSoyad, subeId, doktorId })
+      odenecekKisi(depo, adSoyad, [subeId], { doktorId, hakedisYontemi })
       return doktorId
     }
   }

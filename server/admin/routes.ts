@@ -2,8 +2,11 @@ import { Hono } from 'hono'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { doktorRoutes } from './doktor'
+import { giderTurRoutes } from './giderTur'
 import { kullaniciRoutes } from './kullanici'
+import { laboratuvarRoutes } from './laboratuvar'
 import { rolRoutes } from './rol'
+import { snapshotRoutes } from './snapshot'
 import { subeRoutes } from './sube'
 import { tedaviTurRoutes } from './tedaviTur'
 
@@ -18,5 +21,6 @@ export function adminRoutes(depo: Depo) {
   })
   for (const rotalar of [doktorRoutes, kullaniciRoutes, rolRoutes, subeRoutes, tedaviTurRoutes])
     app.route('/', rotalar(depo))
+  for (const rotalar of [laboratuvarRoutes, giderTurRoutes, snapshotRoutes]) app.route('/', rotalar(depo))
   return app
 }

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import type { HakedisYontemi } from '../../src/admin/gider/types'
 import { iadeMi } from '../../src/clinic/finans/gider'
 import type { Gider } from '../../src/clinic/finans/types'
 import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
@@ -13,13 +14,34 @@ import type { Depo } from '../store'
 import { finansDonemi, finansGerekli } from './finans'
 import { kasa } from './kasa'
 
-/** What money is spent on: a general type, or a doctor or staff member of one branch who is paid. */
-interface GiderTurKaydi {
+/** What money is spent on, in whichever ledger. */
+export interface GiderTurKaydi {
   id: number
   ad: string
-  subeId: number | null
+  /** A code of the ledger's own list. */
+  tip: number
+  sabitMiktar: number | null
+  hesapNo: string
+  hesapAd: string
+  /** Official, unofficial, or not said. */
+  resmi: '1' | '2' | ''
+}
+export const yeniGiderTuru = (id: number, ad: string, tip = 1): GiderTurKaydi => ({
+  ...{ id, ad, tip, sabitMiktar: null, hesapNo: '', hesapAd: '', resmi: '' },
+})
+/** A branch's: a general type, which all branches have, or a doctor or staff member whom some branches pay. */
+interface SubeGiderTurKaydi extends GiderTurKaydi {
+  genel: boolean
   /** The payee's doctor record. */
   doktorId: number | null
+}
+/** A branch offers the type as a payee. */
+interface GiderTurSubeKaydi {
+  id: number
+  giderTurId: number
+  subeId: number
+  /** How a doctor's share is counted there; -1 while nobody has said. */
+  hakedisYontemi: HakedisYontemi
 }
 export interface GiderKaydi {
   id: number
@@ -36,8 +58,6 @@ export interface GiderKaydi {
 /** How a doctor is paid. */
 interface HekimAnlasmasi {
   doktorId: number
-  /** `2` is the new method. */
-  yontem: 1 | 2
   ciroYuzde: number | null
   /** The share of orthodontic payments, where it differs. */
   ortodontiYuzde: number | null
@@ -52,7 +72,6 @@ interface HekimAnlasmasi {
 }
 export const yeniAnlasma = (doktorId: number, ek: Partial<HekimAnlasmasi> = {}): HekimAnlasmasi => ({
   doktorId,
-  yontem: 1,
   ciroYuzde: null,
   ortodontiYuzde: null,
   implantBirimFiyat: null,
@@ -78,12 +97,38 @@ const GENEL_TURLER = [
 ]
 export function giderTablolari() {
   return {
-    giderTurler: GENEL_TURLER.map((ad, i): GiderTurKaydi => ({ id: i + 1, ad, subeId: null, doktorId: null })),
+    giderTurler: GENEL_TURLER.map((ad, i): SubeGiderTurKaydi => ({
+      ...yeniGiderTuru(i + 1, ad, ad === 'Kira' ? 3 : 1),
+      ...{ genel: true, doktorId: null },
+    })),
+    giderTurSubeler: [] as GiderTurSubeKaydi[],
     giderler: [] as GiderKaydi[],
     hekimAnlasmalari: [] as HekimAnlasmasi[],
   }
 }
 export const giderTuru = (depo: Depo, id: number | null) => depo.giderTurler.find((t) => t.id === id)
+/** The type is offered at a branch as somebody to pay. */
+export const odenirMi = (depo: Depo, giderTurId: number, subeId: number) =>
+  depo.giderTurSubeler.some((a) => a.giderTurId === giderTurId && a.subeId === subeId)
+/** Somebody whom these branches pay: a doctor, or staff. */
+export function odenecekKisi(
+  depo: Depo,
+  ad: string,
+  subeIdler: readonly number[],
+  { doktorId = null, hakedisYontemi = -1 }: { doktorId?: number | null; hakedisYontemi?: HakedisYontemi } = {},
+) {
+  const tur = { ...yeniGiderTuru(depo.yeniId(), ad, doktorId === null ? 9 : 2), genel: false, doktorId }
+  depo.giderTurler.push(tur)
+  for (const subeId of subeIdler)
+    depo.giderTurSubeler.push({ id: depo.yeniId(), giderTurId: tur.id, subeId, hakedisYontemi })
+  return tur
+}
+/** The method by which a doctor's share is counted at a branch: the older one unless the newer is chosen. */
+export function hakedisYontemi(depo: Depo, doktorId: number, subeId: number): 1 | 2 {
+  const turler = depo.giderTurler.filter((t) => t.doktorId === doktorId)
+  const atama = depo.giderTurSubeler.find((a) => a.subeId === subeId && turler.some((t) => t.id === a.giderTurId))
+  return atama?.hakedisYontemi === 2 ? 2 : 1
+}
 export const hekimAnlasmasi = (depo: Depo, doktorId: number | null | undefined) =>
   depo.hekimAnlasmalari.find((a) => a.doktorId === doktorId)
 
@@ -109,9 +154,9 @@ const adlari = (turler: readonly GiderTurKaydi[]) => turler.map(({ id, ad }) => 
 export function giderRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
-  const genelTur = (id: number | null) => depo.giderTurler.find((t) => t.id === id && t.subeId === null)
+  const genelTur = (id: number | null) => depo.giderTurler.find((t) => t.id === id && t.genel)
   const hekimTuru = (id: number | null, subeId: number) =>
-    depo.giderTurler.find((t) => t.id === id && t.subeId === subeId)
+    depo.giderTurler.find((t) => t.id === id && odenirMi(depo, t.id, subeId))
   const odemeTuru = (id: number | null) => depo.odemeTurler.find((t) => t.id === id)
   const gunOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
   function giderGerekli(c: Baglam): GiderKaydi {
@@ -124,11 +169,11 @@ export function giderRoutes(depo: Depo) {
 
   app.get('/api/v2/klinik/finans/gider-tur-genel', (c) => {
     rolGerekli(c, (rol) => finansaGirer(rol, null))
-    return c.json(adlari(depo.giderTurler.filter((t) => t.subeId === null)))
+    return c.json(adlari(depo.giderTurler.filter((t) => t.genel)))
   })
   app.get('/api/v2/klinik/finans/gider-tur-sube', (c) => {
     const subeId = finansGerekli(c, rakam(c.req.query('subeId')) ?? reddet(400, 'Şube seçilmedi'))
-    return c.json(adlari(depo.giderTurler.filter((t) => t.subeId === subeId)))
+    return c.json(adlari(depo.giderTurler.filter((t) => odenirMi(depo, t.id, subeId))))
   })
   app.get('/api/v2/klinik/finans/odeme-tur-list', (c) => {
     rolGerekli(c, (rol) => finansaGirer(rol, null))
@@ -178,7 +223,9 @@ export function giderRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const turId = rakam(govde.giderTurId)
     const odemeTurId = rakam(govde.odemeTurId)
-    if (turId !== null && !genelTur(turId) && !hekimTuru(turId, gider.subeId)) reddet(400, 'Gider türü bulunamadı')
+    // What the expense was booked to stays, also when it is no longer offered.
+    if (turId !== null && turId !== gider.giderTurId && !genelTur(turId) && !hekimTuru(turId, gider.subeId))
+      reddet(400, 'Gider türü bulunamadı')
     if (odemeTurId !== null && !odemeTuru(odemeTurId)) reddet(400, 'Ödeme şekli bulunamadı')
     Object.assign(gider, {
       tarih: gunOku(govde),

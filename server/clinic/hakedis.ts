@@ -9,7 +9,7 @@ import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { implantDurumAdlari } from '../treatment/implant'
 import { blokedeOdeme, donemOku, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
-import { hekimAnlasmasi } from './gider'
+import { hakedisYontemi, hekimAnlasmasi } from './gider'
 import { hekimGerekli } from './hekimGider'
 import { kasa } from './kasa'
 
@@ -47,7 +47,7 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
     implantSay: kendiHastalari.length,
   }
 
-  if (anlasma?.yontem !== 2) {
+  if (hakedisYontemi(depo, doktorId, donem.subeId) === 1) {
     const tedaviHakedis = payi(ortak.tedaviCiro)
     const implantHakedis = payi(ortak.implantCiro)
     const ortoHakedis = payi(ortak.ortodontiCiro, anlasma?.ortodontiYuzde ?? yuzde)
@@ -75,7 +75,7 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
     implantYapilmayanCerrahSay: disCerrahinkiler.length,
     hakedisHesapYuzdesi: yuzde,
     implantCerrahDisKazanimi,
-    hedefAnlasma: anlasma.hedefAnlasma,
+    hedefAnlasma: anlasma?.hedefAnlasma ?? 0,
     gerceklesenAnlasma: gerceklesenAnlasma(depo, donem, doktorId),
     toplamHakedis: kurusa(payi(ortak.tedaviCiro + ortak.implantCiro) + implantCerrahDisKazanimi - implantCerrahBorcu),
   }

@@ -98,7 +98,7 @@ it('leaves with a branch what it took before the patient moved on, by hand or wi
 it('charges a refund to the doctor who bears it, and follows its correction and deletion', async () => {
   const { data: genel } = await girisYap('mudur').then(() => istemci.get('/api/v2/klinik/finans/gider-tur-genel'))
   const iade = genel.find((t: { ad: string }) => t.ad.includes('İADE')).id
-  const hekim = s.depo.giderTurler.find((t) => t.subeId === 1 && t.doktorId === 11)!.id
+  const hekim = s.depo.giderTurler.find((t) => t.doktorId === 11)!.id
   s.depo.hekimAnlasmalari.find((a) => a.doktorId === 11)!.ciroYuzde = null
   const gider = { subeId: 1, tarih: BUGUN, aciklama: 'Vazgeçti', odemeTurId: 1 }
   expect(await post('finans/gider-ekle', { ...gider, miktar: 500, giderTurId: iade })).toBe(

@@ -2,7 +2,7 @@ import { kurusa } from '../../src/payments/taksit'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { iadeYuzdesi, yeniAnlasma } from './gider'
+import { hekimAnlasmasi, iadeYuzdesi, odenecekKisi, odenirMi, yeniAnlasma } from './gider'
 
 const NOTLAR: Record<string, string> = {
   'Elektrik / Su / Doğalgaz': 'Fatura ödemesi',
@@ -15,20 +15,8 @@ const NOTLAR: Record<string, string> = {
 }
 
 function personel(depo: Depo) {
-  for (const d of depo.doktorlar)
-    for (const subeId of d.subeIdler)
-      depo.giderTurler.push({ id: depo.yeniId(), ad: d.adSoyad, subeId, doktorId: d.id })
-  for (const k of depo.kullanicilar)
-    if (k.subeIdler.length === 1 && k.doktorId === null)
-      depo.giderTurler.push({
-        id: depo.yeniId(),
-        ad: `${k.name} ${k.lastName}`,
-        subeId: k.subeIdler[0],
-        doktorId: null,
-      })
   depo.hekimAnlasmalari = depo.doktorlar.map((d, i) =>
     yeniAnlasma(d.id, {
-      yontem: i % 3 ? 1 : 2,
       // One has none, and bears the usual share of a refund.
       ciroYuzde: i === 1 ? null : 25 + (i % 3) * 5,
       ortodontiYuzde: d.ortoHekim ? 30 : null,
@@ -38,6 +26,13 @@ function personel(depo: Depo) {
       hesapNo: i % 2 ? '' : `TR33 0006 1005 1978 6457 84${String(d.id).padStart(4, '0')}`,
     }),
   )
+  for (const [i, d] of depo.doktorlar.entries()) {
+    const tur = odenecekKisi(depo, d.adSoyad, d.subeIdler, { doktorId: d.id, hakedisYontemi: i % 3 ? 1 : 2 })
+    const { hesapNo, hesapAd } = hekimAnlasmasi(depo, d.id)!
+    Object.assign(tur, { hesapNo, hesapAd, resmi: hesapNo ? '1' : '2' })
+  }
+  for (const k of depo.kullanicilar)
+    if (k.subeIdler.length === 1 && k.doktorId === null) odenecekKisi(depo, `${k.name} ${k.lastName}`, k.subeIdler)
 }
 
 /** Small branches spend little; the orthodontic one, as much as the largest, lives beyond its means. */
@@ -47,7 +42,7 @@ function giderler(depo: Depo, r: Rastgele, subeId: number) {
   const genel = depo.giderTurler.filter((t) => t.ad in NOTLAR)
   const iade = depo.giderTurler.find((t) => t.ad.includes('İADE'))!
   const kira = depo.giderTurler.find((t) => t.ad === 'Kira')!
-  const kisiler = depo.giderTurler.filter((t) => t.subeId === subeId)
+  const kisiler = depo.giderTurler.filter((t) => odenirMi(depo, t.id, subeId))
   const ekle = (gunOnce: number, turId: number, miktar: number, aciklama: string, iadeTurId: number | null = null) =>
     depo.giderler.push({
       id: depo.yeniId(),

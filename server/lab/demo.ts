@@ -5,6 +5,7 @@ import type { Depo } from '../store'
 import { implantliDisler } from '../treatment/implant'
 import type { TedaviKaydi } from '../treatment/tablolar'
 import {
+  tarife,
   asamaBaslat,
   asamaBitir,
   kararVer,
@@ -176,7 +177,8 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
   // Both kinds of work in one order, two members on one tooth, a milk tooth and a jaw.
   const karisik = olustur({ tedaviler: siradaki(), is: 'Monolitik Zirkonyum', gun: 3, hedef: 'D' })
   const ekUye = (disNo: string, ad: string) => {
-    const { id: labIslemTipId, ucret } = depo.labIslemTipler.find((t) => t.ad === ad)!
+    const { id: labIslemTipId } = depo.labIslemTipler.find((t) => t.ad === ad)!
+    const ucret = tarife(depo, karisik.labSubeId, labIslemTipId)
     karisik.uyeler.push({ id: depo.yeniId(), disNo, labIslemTipId, tedaviId: null, durum: 'A', ucret })
   }
   ekUye(karisik.uyeler[0].disNo, 'Plastik Prova')

@@ -40,8 +40,8 @@ export function asamaEkle(
 }
 
 /** What a member costs unless somebody says otherwise. */
-export const tarife = (depo: Depo, labIslemTipId: number | null) =>
-  depo.labIslemTipler.find((t) => t.id === labIslemTipId)?.ucret ?? 0
+export const tarife = (depo: Depo, labSubeId: number, labIslemTipId: number | null) =>
+  depo.labFiyatlar.find((f) => f.labSubeId === labSubeId && f.labIslemTipId === labIslemTipId)?.ucret ?? 0
 
 export type YeniUye = Pick<UyeKaydi, 'disNo' | 'labIslemTipId' | 'tedaviId'>
 type YeniOlcu = Omit<
@@ -77,7 +77,7 @@ export function olcuAc(depo: Depo, alanlar: YeniOlcu, uyeler: readonly YeniUye[]
       ...uye,
       id: depo.yeniId(),
       durum: 'A',
-      ucret: tarife(depo, uye.labIslemTipId),
+      ucret: tarife(depo, alanlar.labSubeId, uye.labIslemTipId),
     })),
     asamalar: [],
   }

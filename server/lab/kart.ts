@@ -11,14 +11,14 @@ import {
   type AbutmentTip,
   type AlinmaTipi,
 } from '../../src/lab/olcu'
-import type { ImplantMarka, LabKisi } from '../../src/lab/types'
+import type { ImplantMarka, LabIslemTip, LabKisi } from '../../src/lab/types'
 import { buyukHarf, trSirala } from '../../src/shared/metin'
 import type { KullaniciKaydi } from '../cekirdek'
 import { alanOku, gecmisGun, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { asamaBaslat, asamaBitir } from './durumMakinesi'
+import { asamaBaslat, asamaBitir, tarife } from './durumMakinesi'
 import {
   asamaDuzelt,
   durumDegistir,
@@ -32,6 +32,7 @@ import {
 } from './duzeltme'
 import {
   anOku,
+  islemTipleri,
   labCalisanlari,
   labGerekli,
   labMi,
@@ -178,7 +179,11 @@ export function kartRoutes(depo: Depo) {
     })
   labListesi(`${kok}/tasarimci-list`, (c) => kisiler(tasarimcilar(depo, labSubeleri(c))))
   labListesi(`${kok}/lab-user-list`, (c) => kisiler(labCalisanlari(depo, labSubeleri(c), labMi)))
-  labListesi(`${kok}/lab-islem-tipler`, () => depo.labIslemTipler)
+  labListesi(`${kok}/lab-islem-tipler`, (c) => {
+    const olcuId = rakam(c.req.query('olcuId'))
+    const labSubeId = olcuId === null ? labSubeleri(c)[0] : olcuGerekli(c, depo, olcuId).labSubeId
+    return islemTipleri(depo).map((t): LabIslemTip => ({ ...t, ucret: tarife(depo, labSubeId, t.id) }))
+  })
 
   const markaKok = '/api/v2/lab/implant-marka'
   labListesi(`${markaKok}/list`, () => depo.implantMarkalar.filter((m) => !m.silindi))

@@ -18,7 +18,7 @@ import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { kararBekler, kararVer, klinikGecisi, onayla, takildiYaz } from './durumMakinesi'
-import { gecenGun, hastaAdi, islemTipAd, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
+import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
 /** The stages that each view of the list holds; the first holds all. */
@@ -121,7 +121,7 @@ export function klinikOlcuRoutes(depo: Depo) {
     return c.json(olculer.map((o) => satirYaniti(depo, o, borclar.get(o.hastaId)!)))
   })
   app.get('/api/v2/klinik/laboratuvar/rpt-tipler', (c) => c.json(depo.rptTipler))
-  app.get('/api/v2/klinik/lab-olcu/is-tipleri', (c) => c.json(depo.labIslemTipler))
+  app.get('/api/v2/klinik/lab-olcu/is-tipleri', (c) => c.json(islemTipleri(depo)))
 
   app.post('/api/v2/klinik/laboratuvar/durum-degistir', async (c) => {
     const govde = await govdeOku(c)

@@ -1,7 +1,8 @@
 import { Hono } from 'hono'
 import type { MuhasebeKayit } from '../../src/lab/isletme/types'
-import type { Secenek } from '../../src/shared/SecimAlani.vue'
 import { bugun, gunEkle } from '../../src/shared/tarih'
+import type { GelirGiderTurKaydi } from '../admin/giderTur'
+import { yeniGiderTuru } from '../clinic/gider'
 import { aralikOku, aralikta, govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
@@ -13,19 +14,17 @@ import type { Depo } from '../store'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
-/** Income and expense types may share a name. */
-interface LabGiderTur extends Secenek {
-  gelir: boolean
-}
 type MuhasebeKaydi = Omit<MuhasebeKayit, 'turAd' | 'odemeTurAd'> & { labSubeId: number }
 
 const GIDERLER = ['Hammadde', 'Kira', 'Elektrik', 'Maaş', 'Bakım Onarım', 'Kargo', 'Diğer']
+/** The others are general. */
+const TIPLER: Partial<Record<string, number>> = { Maaş: 2, Kira: 5 }
 const GELIRLER = ['Dış Lab İşi', 'Hurda Satışı', 'Diğer']
 export function muhasebeTablolari() {
   return {
-    labGiderTurler: [...GIDERLER, ...GELIRLER].map((ad, i): LabGiderTur => ({
-      id: 881 + i,
-      ad,
+    /** Income and expense types may share a name. */
+    labGiderTurler: [...GIDERLER, ...GELIRLER].map((ad, i): GelirGiderTurKaydi => ({
+      ...yeniGiderTuru(881 + i, ad, TIPLER[ad]),
       gelir: i >= GIDERLER.length,
     })),
     muhasebeKayitlari: [] as MuhasebeKaydi[],

@@ -7,7 +7,8 @@ import {
   labYoneticisiMi,
   sonMu,
 } from '../../src/lab/olcu'
-import type { LabIslemTip, Olcu, OlcuListeUyesi, OlcuNot, OlcuUye } from '../../src/lab/types'
+import type { Olcu, OlcuListeUyesi, OlcuNot, OlcuUye } from '../../src/lab/types'
+import { sirala } from '../../src/shared/liste'
 import type { RolAdi } from '../../src/shared/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
@@ -17,7 +18,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import { izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
-import type { OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
+import type { LabIslemTipKaydi, OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
 
 export const labMi = (rol: string) => rol.startsWith('ROLE_LAB')
 
@@ -51,8 +52,10 @@ export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) =
 export const anOku = (deger: unknown): string | null =>
   gecmisGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
 
-const islemTip = (depo: Depo, id: number | null): LabIslemTip | undefined =>
+const islemTip = (depo: Depo, id: number | null): LabIslemTipKaydi | undefined =>
   depo.labIslemTipler.find((t) => t.id === id)
+/** The kinds of work in the order in which they are chosen. */
+export const islemTipleri = (depo: Depo) => sirala(depo.labIslemTipler, (t) => t.sira)
 const KATEGORI = { 1: 'Plastik', 2: 'Bitim' } as const
 
 /** The order's kinds of work in one text, each once. */

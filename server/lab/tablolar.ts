@@ -9,7 +9,7 @@ import { modelDemo } from './model'
 import { muhasebeDemo, muhasebeTablolari } from './muhasebe'
 import { labRaporDemo } from './raporDemo'
 import { subeKargoDemo, subeKargoTablolari } from './subeKargo'
-import type { ImplantMarka, LabIslemTip, OlcuNotTip, RptTip } from '../../src/lab/types'
+import type { ImplantMarka, OlcuNotTip, RptTip } from '../../src/lab/types'
 
 /** A member; its work type's name and kind are looked up when it is read. */
 export interface UyeKaydi {
@@ -132,6 +132,22 @@ interface ImplantMarkaKaydi extends ImplantMarka {
   silindi?: true
 }
 
+export interface LabIslemTipKaydi {
+  id: number
+  ad: string
+  tip: 1 | 2
+  implantUstu: 0 | 1
+  /** Its place in the choices. */
+  sira: number | null
+}
+/** What a laboratory charges for a kind of work; one price each. */
+interface LabFiyatKaydi {
+  id: number
+  labSubeId: number
+  labIslemTipId: number
+  ucret: number
+}
+
 /** Catalogue names are spelled "İmplant" and "Hekim": the screens tell them apart by these letters. */
 const ISLEM_TIPLERI: [ad: string, tip: 1 | 2, implantUstu: 0 | 1, ucret: number][] = [
   ['Plastik Prova', 1, 0, 350],
@@ -157,13 +173,18 @@ export function labTablolari() {
     labBloklar: [] as LabBlokKaydi[],
     olcuBloklari: [] as OlcuBlokKaydi[],
     modelTalepler: [] as ModelTalepKaydi[],
-    labIslemTipler: ISLEM_TIPLERI.map(([ad, tip, implantUstu, ucret], i): LabIslemTip => ({
-      id: 801 + i,
-      ad,
-      tip,
-      implantUstu,
-      ucret,
+    labIslemTipler: ISLEM_TIPLERI.map(([ad, tip, implantUstu], i): LabIslemTipKaydi => ({
+      ...{ id: 801 + i, ad, tip, implantUstu },
+      sira: ad === 'Gece Plağı' ? null : i + 1,
     })),
+    /** Both laboratories charge the same; the second makes no dentures. */
+    labFiyatlar: [1, 2].flatMap((labSubeId) =>
+      ISLEM_TIPLERI.flatMap(([ad, , , ucret], i): LabFiyatKaydi[] =>
+        labSubeId === 2 && ad === 'Total Protez'
+          ? []
+          : [{ id: 8000 + labSubeId * 100 + i, labSubeId, labIslemTipId: 801 + i, ucret }],
+      ),
+    ),
     olcuNotTipler: ['Hekim Notu', 'Klinik Notu', 'Lab Notu', 'Risk Notu'].map((ad, i): OlcuNotTip => ({
       id: 831 + i,
       ad,

@@ -25,7 +25,7 @@ export const adminRoutes: RouteRecordRaw[] = [
       { path: 'tedavi-tur', component: () => import('./tedavi/AdminTedaviTur.vue') },
       { path: 'tedavi-tur-islem', component: () => import('./tedavi/AdminTedaviTurIslem.vue') },
       { path: 'laboratuvar', component: henuzYok },
-      { path: 'gider-tur', component: henuzYok },
+      { path: 'gider-tur', component: () => import('./gider/AdminGiderTur.vue') },
       { path: 'snapshot', component: henuzYok },
       {
         path: 'online-mutabakat',

@@ -84,7 +84,8 @@ export interface LabIslemTip {
   tip: 1 | 2
   /** 1 for work on an implant. */
   implantUstu: 0 | 1
-  ucret: number
+  /** What the order's laboratory charges; the clinic is not told. */
+  ucret?: number
 }
 export interface LabKisi {
   id: number

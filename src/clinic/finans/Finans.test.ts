@@ -101,7 +101,7 @@ it('books an expense on a type or a payee, a refund on both', async () => {
   expect(sayfaMetni()).toContain('İADE için hekim seçimi zorunludur.')
   await sec('Hekim/Personel', 'İpek Işık')
   await tikla('Ekle', 'form button')
-  const ipek = s.depo.giderTurler.find((t) => t.subeId === 1 && t.doktorId === 11)!.id
+  const ipek = s.depo.giderTurler.find((t) => t.doktorId === 11)!.id
   expect(s.depo.giderler).toMatchObject([{ miktar: 250.5, tarih: '2026-06-15', iadeTurId: ipek }])
   expect(sayfaMetni()).toContain('Vazgeçti')
   // The method stays for the next entry; of type and payee the last choice counts.

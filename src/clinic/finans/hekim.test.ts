@@ -22,8 +22,10 @@ it('shows a doctor the own expenses, and tells an empty period from a failed loa
 })
 
 it('shows what a doctor has earned, by the method of the agreement', async () => {
-  const anlasma = s.depo.hekimAnlasmalari.find((a) => a.doktorId === 11)!
-  Object.assign(anlasma, { yontem: 2, ciroYuzde: 25 })
+  s.depo.hekimAnlasmalari.find((a) => a.doktorId === 11)!.ciroYuzde = 25
+  const tur = s.depo.giderTurler.find((t) => t.doktorId === 11)!
+  const atama = s.depo.giderTurSubeler.find((a) => a.giderTurId === tur.id && a.subeId === 1)!
+  atama.hakedisYontemi = 2
   Object.assign(s.depo, { odemeler: [], implantEslesmeler: [] })
   const odeme = {
     hastaId: 1001,
@@ -63,7 +65,7 @@ it('shows what a doctor has earned, by the method of the agreement', async () =>
   expect(sayfaMetni()).toMatch(/Yeni Yöntem1\. Toplam Hakediş .* \+ 10 − 5₺8\.500/)
   expect(sayfaMetni()).toContain('Eşleştirilen İmplantlar 2 adet')
 
-  anlasma.yontem = 1
+  atama.hakedisYontemi = 1
   await tikla('Getir')
   // Orthodontics count too.
   expect(sayfaMetni()).toMatch(/Eski YöntemToplam Hakediş ?₺11\.000/)

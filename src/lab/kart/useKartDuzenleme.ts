@@ -57,7 +57,7 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
   const uyeler = useUyeDuzenleme()
   const asamalar = ref<AsamaSatiri[]>([])
 
-  const islemTipleri = useListe<LabIslemTip>(() => '/api/v2/lab/olcu/lab-islem-tipler', {
+  const islemTipleri = useListe<LabIslemTip>((id) => `/api/v2/lab/olcu/lab-islem-tipler?olcuId=${id}`, {
     hataMetni: 'İşlem tipleri yüklenemedi',
   })
   const kisiler = useListe<LabKisi>(() => '/api/v2/lab/olcu/lab-user-list', { sessiz: true })

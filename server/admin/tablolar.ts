@@ -1,0 +1,4 @@
+import { giderTurTablolari } from './giderTur'
+import { snapshotTablolari } from './snapshot'
+
+export const adminTablolari = () => ({ ...giderTurTablolari(), ...snapshotTablolari() })
