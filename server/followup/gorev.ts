@@ -61,6 +61,8 @@ function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSati
   return gorevler.map(({ id, ...g }) => ({ id, ...g, ...hastaninAlanlari.get(g.hastaId)! }))
 }
 
+const gunSirasi = (a: HtbGorev, b: HtbGorev) => a.hedefTarih.localeCompare(b.hedefTarih) || a.id - b.id
+
 export function gorevRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   function gorevGerekli(c: Baglam): HtbGorev {
@@ -74,7 +76,12 @@ export function gorevRoutes(depo: Depo) {
   app.get('/api/v2/htb/gorev/hasta/:id', (c) => {
     rolGerekli(c, htbMi)
     const hasta = hastaGerekli(c, depo)
-    return c.json(depo.htbGorevler.filter((g) => g.hastaId === hasta.id))
+    const gorevler = depo.htbGorevler.filter((g) => g.hastaId === hasta.id)
+    // Years of finished tasks don't push down what is still to be done.
+    return c.json([
+      ...gorevler.filter((g) => g.durum === 'ACIK').sort(gunSirasi),
+      ...gorevler.filter((g) => g.durum === 'TAMAM').sort((a, b) => gunSirasi(b, a)),
+    ])
   })
   app.post('/api/v2/htb/gorev/ekle', async (c) => {
     rolGerekli(c, htbMi)
@@ -128,11 +135,13 @@ export function gorevRoutes(depo: Depo) {
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
     return c.json(
-      gorevler([subeId], vaktiGeldi).map((g): BekleyenGorev => ({
-        ...g,
-        hastaAd: tamAd(hastalar.get(g.hastaId)!),
-        subeId,
-      })),
+      gorevler([subeId], vaktiGeldi)
+        .sort(gunSirasi)
+        .map((g): BekleyenGorev => ({
+          ...g,
+          hastaAd: tamAd(hastalar.get(g.hastaId)!),
+          subeId,
+        })),
     )
   })
   /** The tasks of all branches where the user works. */

@@ -156,7 +156,9 @@ it('shows a note, its reader and its answer alike in the dialog, the lists, the 
   expect(sayfaMetni().match(/✓ cevaplandı|hedef yok \(takip kaydı\)|Aradım/g)).toHaveLength(3)
   kart.w.unmount()
 
+  s.araya('htb/bildirim/list', { durum: 500 })
   await ac(HtbBildirimYonetim)
+  await tikla('Tekrar dene')
   const satirlar = () =>
     [...document.querySelectorAll('tbody tr')].filter((tr) => tr.textContent!.includes(hasta.soyad))
   // Signed-in staff begin with their own notes.
