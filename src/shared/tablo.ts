@@ -1,4 +1,5 @@
 import { computed, reactive, type ComputedRef } from 'vue'
+import { sayi } from './bicim'
 import {
   metinSuz,
   topla,
@@ -24,8 +25,10 @@ export interface Sutun<T> {
   siralanmaz?: boolean
   /** What it sorts by, where that isn't what it shows. */
   siraDegeri?: (satir: T) => unknown
-  /** Has a search box below its title, or a choice among the values that it shows. */
-  suzulur?: boolean | 'secim'
+  /** Has a search box below its title, a choice among the values that it shows, or a number that none may fall short of. */
+  suzulur?: boolean | 'secim' | 'enAz'
+  /** What can be chosen, where that isn't every value by its alphabet. */
+  secenekler?: () => readonly string[]
   /** What the empty search box says. */
   ornek?: string
   /** Classes of the whole column, such as one that hides it on narrow screens. */
@@ -41,6 +44,8 @@ export interface Tablo<T> {
   sutunlar: readonly Sutun<T>[]
   siralama: Siralama<string>
   suzgec: Record<string, string>
+  suzuluyor: ComputedRef<boolean>
+  suzgeciBosalt: () => void
   gorunen: ComputedRef<readonly T[]>
   /** What a column's rows can be chosen by. */
   secenekler: (sutun: Sutun<T>) => readonly string[]
@@ -83,6 +88,8 @@ export function useTablo<T extends object>(
   }
   function suz(kalan: readonly T[], sutun: Sutun<T>) {
     const aranan = suzgec[sutun.alan]
+    if (sutun.suzulur === 'enAz')
+      return aranan ? kalan.filter((satir) => sayi(deger(satir, sutun)) >= Number(aranan)) : kalan
     // A day is typed as it is read.
     const okunan = sutun.tur === 'tarih' ? hucre : deger
     if (sutun.suzulur !== 'secim') return metinSuz(kalan, aranan, (satir) => okunan(satir, sutun))
@@ -91,8 +98,12 @@ export function useTablo<T extends object>(
   const secenekler = computed(() => {
     const secimliler = suzulenler.filter((s) => s.suzulur === 'secim')
     // What is chosen stays on offer when its last row has gone.
-    const degerler = (sutun: Sutun<T>) => [suzgec[sutun.alan], ...satirlar().map((satir) => hucre(satir, sutun))]
-    return new Map(secimliler.map((s) => [s.alan, [...new Set(degerler(s))].filter(Boolean).sort(trSirala)]))
+    const sunulan = (sutun: Sutun<T>) => {
+      const degerler =
+        sutun.secenekler?.() ?? [...new Set(satirlar().map((satir) => hucre(satir, sutun)))].sort(trSirala)
+      return [...new Set([...degerler, suzgec[sutun.alan]])].filter(Boolean)
+    }
+    return new Map(secimliler.map((s) => [s.alan, sunulan(s)]))
   })
   const sutunu = (alan: string) => sutunlar.find((s) => s.alan === alan)!
   const gorunen = useGorunen(
@@ -109,6 +120,8 @@ export function useTablo<T extends object>(
     sutunlar,
     siralama,
     suzgec,
+    suzuluyor: computed(() => Object.values(suzgec).some(Boolean)),
+    suzgeciBosalt: () => Object.keys(suzgec).forEach((alan) => (suzgec[alan] = '')),
     gorunen,
     secenekler: ({ alan }) => secenekler.value.get(alan) ?? [],
     hucre,
