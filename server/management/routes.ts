@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { analizGiderRoutes } from './analizGider'
 import { analizHekimRoutes } from './analizHekim'
+import { analizOdemeRoutes } from './analizOdeme'
 import { analizTedaviRoutes } from './analizTedavi'
 import { brifingRoutes } from './brifing'
 import { gorusRoutes } from './gorus'
@@ -12,7 +14,9 @@ import { subelerRoutes } from './subeler'
 import { subeOzetRoutes } from './subeOzet'
 
 const KONULAR = [
+  analizGiderRoutes,
   analizHekimRoutes,
+  analizOdemeRoutes,
   analizTedaviRoutes,
   brifingRoutes,
   gunSonuOnayRoutes,
