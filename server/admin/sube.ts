@@ -92,6 +92,7 @@ export function subeRoutes(depo: Depo) {
     if (izlenir(depo, sube.id)) reddet(409, 'Bu şubenin hasta, hekim veya para kayıtları var; silinemez.')
     depo.subeler = depo.subeler.filter((s) => s !== sube)
     depo.subeUcretler = depo.subeUcretler.filter((u) => u.subeId !== sube.id)
+    depo.aylikSnapshotlar = depo.aylikSnapshotlar.filter((a) => a.subeId !== sube.id)
     return c.json({})
   })
 
