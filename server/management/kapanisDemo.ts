@@ -1,3 +1,4 @@
+import { kesintiOrani, kesintiTutari } from '../../src/payments/komisyon'
 import { kurusa } from '../../src/payments/taksit'
 import { bugun, gunEkle, type Gun } from '../../src/shared/tarih'
 import { gunSonuHesapla } from '../clinic/gunSonu'
@@ -26,7 +27,7 @@ function sabahTahsilati(depo: Depo, subeId: number, tarih: Gun) {
     })
   for (const [i, { hastaId, tip }] of borclular.slice(0, 3).entries()) {
     const tutar = 5000 - i * 750 - (subeId % 4) * 150
-    const kesintiMiktar = i === 1 ? kurusa(tutar * 0.02) : 0
+    const kesintiMiktar = i === 1 ? kesintiTutari(tutar, kesintiOrani('kredi', null)) : 0
     depo.odemeler.push({
       id: depo.yeniId(),
       hastaId,
@@ -36,7 +37,7 @@ function sabahTahsilati(depo: Depo, subeId: number, tarih: Gun) {
       kesintiMiktar,
       odemeTurId: i + 1,
       tedaviTip: tip,
-      taksitSayisi: i === 1 ? 1 : null,
+      taksitSayisi: null,
       aciklama: '',
       odemePlaniDetayId: null,
       blokajda: false,
