@@ -40,7 +40,8 @@ it('leads from a closed part to the tasks, and reminds of those due at the activ
     gorev(1, '2026-06-14', 'Dünkü'),
     gorev(1, '2026-06-15', 'Bugünkü'),
     gorev(1, '2026-06-16', 'Yarınki'),
-    gorev(2, '2026-06-15', 'Öteki şubenin'),
+    gorev(2, '2026-06-14', 'Öteki şubenin'),
+    gorev(2, '2026-06-15', 'Öteki şubenin ikincisi'),
   ]
   await girisYap('htb_kesin', 1)
   const { router } = await sayfaAc('/htb')
@@ -57,8 +58,16 @@ it('leads from a closed part to the tasks, and reminds of those due at the activ
   await tikla('Kapat')
   await subeyeGec(2)
   await dinlen()
-  expect(bul('1 görev vakti geldi')).toBeTruthy()
   await tikla('Gün Sonu')
+  // The list below follows what is done from the reminder.
+  await tikla('2 görev vakti geldi')
+  await tikla('📝 Hasta Notu Ekle')
+  await tikla('📌 Görev / Hatırlatma')
+  await tikla('Bitir')
+  await tikla('Tamam')
+  await vi.waitFor(() => expect(document.querySelectorAll('main tbody tr')).toHaveLength(1))
+  await tikla('Kapat')
+  await tikla('Kapat')
   await tikla('✓ Tamamla')
   await tikla('Tamamla')
   await vi.waitFor(() => expect(bul('Bekleyen görev yok')).toBeTruthy())

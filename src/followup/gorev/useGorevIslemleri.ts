@@ -1,10 +1,11 @@
+import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { api, listeOku } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { bugun, gunMetni, type Gun } from '../../shared/tarih'
 import { useAlert } from '../../shared/useAlert'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
-import { gorevYaz } from './gorevYaz'
+import { gorevDegisince, gorevYaz } from './gorevYaz'
 import type { BekleyenGorev, HtbGorevSatir } from './types'
 
 export const useGorevListesi = <K extends object>() =>
@@ -21,6 +22,9 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
 ) {
   const { showToast } = useAlert()
   const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
+  // What was changed over the list, from the reminder or the patient card; its own changes are written into the rows.
+  const tazele = useDebounceFn(yenile, 300)
+  gorevDegisince(() => void (mesgul.value || tazele()))
   const gorevler = computed(() => [
     ...new Map(listeler.flatMap(({ veri }) => veri.value).map((gorev) => [gorev.id, gorev])).values(),
   ])
