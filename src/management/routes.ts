@@ -13,6 +13,7 @@ const sorumlu: Alan = {
   rolu: sorumluMu,
   me: '/api/v2/klinik/me',
   yabanciYolu: panelYolu,
+  hatadaAcik: true,
 }
 
 export const managementRoutes: RouteRecordRaw[] = [

@@ -45,11 +45,14 @@ it.each([
   expect(router.currentRoute.value.path).toBe(varis)
 })
 
-it('lets nobody into a closed area whom the server could not confirm', async () => {
-  await girisYap('ceo')
+it.each([
+  ['ceo', '/ceo', '/login'],
+  ['klinik_sorumlu', '/klinik-sorumlu/brifing', '/klinik-sorumlu/brifing'],
+])('%s whom the server could not confirm on %s ends on %s', async (kim, yol, varis) => {
+  await girisYap(kim)
   s.araya('klinik/me', { kopuk: true })
-  const { router } = await sayfaAc('/ceo')
-  expect(router.currentRoute.value.path).toBe('/login')
+  const { router } = await sayfaAc(yol)
+  expect(router.currentRoute.value.path).toBe(varis)
 })
 
 it('tells a user without any branch, instead of opening screens that can only fail', async () => {

@@ -20,6 +20,8 @@ export interface Alan {
    * is open to everybody, with what the server allows.
    */
   yabanciYolu?: string | ((rol: string) => string)
+  /** When the server can't confirm the role, the stored one serves; the data are refused by the server anyway. */
+  hatadaAcik?: boolean
 }
 declare module 'vue-router' {
   interface RouteMeta {
@@ -60,7 +62,7 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
   })
 
   async function gir() {
-    const { me, herAcilista, yabanciYolu } = alan
+    const { me, herAcilista, yabanciYolu, hatadaAcik } = alan
     if (!user.user || herAcilista || yabanciYolu)
       try {
         const { token } = user
@@ -70,7 +72,7 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
         if (data) user.setUser(data)
       } catch {
         // A closed area must know who comes in; elsewhere the stored record serves.
-        if (yabanciYolu) return void router.replace('/login')
+        if (yabanciYolu && !hatadaAcik) return void router.replace('/login')
       }
     if (yabanciYolu && !alan.rolu(user.rolAd))
       return void router.replace(typeof yabanciYolu === 'string' ? yabanciYolu : yabanciYolu(user.rolAd))
