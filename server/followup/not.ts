@@ -253,7 +253,7 @@ export function notRoutes(depo: Depo) {
       depo.hastalar.filter((h) => !h.silindi && subeIdler.includes(h.subeId)).map((h) => [h.id, h]),
     )
     const { hedefleri, cevaplari } = sonrasi()
-    const threads = depo.denetimNotlari.flatMap((not): HtbBildirimKonusma[] => {
+    const threads = depo.denetimNotlari.toSorted(yeniOnce).flatMap((not): HtbBildirimKonusma[] => {
       const hasta = hastalar.get(not.hastaId)
       // A follow-up record is written to nobody, who therefore owes no answer.
       if (!hasta || !aralikta(not.createDate, donem) || notGrubu(not.noteType) === 'Takip' || !birimNotuMu(depo, not))
