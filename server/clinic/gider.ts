@@ -99,7 +99,7 @@ export function giderTablolari() {
   return {
     giderTurler: GENEL_TURLER.map((ad, i): SubeGiderTurKaydi => ({
       ...yeniGiderTuru(i + 1, ad, ad === 'Kira' ? 3 : 1),
-      ...{ genel: true, doktorId: null },
+      ...{ genel: true, doktorId: null, sabitMiktar: ad === 'Kira' ? 45_000 : null },
     })),
     giderTurSubeler: [] as GiderTurSubeKaydi[],
     giderler: [] as GiderKaydi[],

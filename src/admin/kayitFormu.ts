@@ -13,15 +13,16 @@ interface Ayar<T, F> {
   forma: (kayit: T | null) => F
   govde: (form: F) => object
   /** By this a new record is found among the others. */
-  tanitan: (form: F) => Partial<T>
-  eklendi: string
-  guncellendi: string
+  tanitan?: (form: F) => Partial<T>
+  eklendi?: string
+  guncellendi?: string
+  olmadi?: string
   kapat: () => void
 }
 
 /** The form of a catalogue's record in a dialog, which closes once the record is stored. */
 export function useKayitFormu<T extends { id: number }, F extends object>(ayar: Ayar<T, F>) {
-  const { kayit, satirlar, yenile, yol, forma, govde } = ayar
+  const { kayit, satirlar, yenile, yol, forma, govde, olmadi = 'Kaydedilemedi' } = ayar
   const ilk = forma(kayit)
   const form = reactive({ ...ilk }) as F
   const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
@@ -35,8 +36,8 @@ export function useKayitFormu<T extends { id: number }, F extends object>(ayar: 
     const yeni = { ...form }
     if (!kayit)
       return yap({
-        istek: () => tekKayit(() => api.post(`${yol}/ekle`, govde(yeni)), ayar.tanitan(yeni)),
-        ...{ oldu: ayar.eklendi, olmadi: 'Kaydedilemedi', sonra },
+        istek: () => tekKayit(() => api.post(`${yol}/ekle`, govde(yeni)), ayar.tanitan?.(yeni) ?? {}),
+        ...{ oldu: ayar.eklendi, olmadi, sonra },
       })
     return degistir({
       ...formuYaz(
@@ -45,7 +46,7 @@ export function useKayitFormu<T extends { id: number }, F extends object>(ayar: 
         forma,
         (simdi) => api.post(`${yol}/${kayit.id}/guncelle`, govde(simdi)),
       ),
-      ...{ oldu: ayar.guncellendi, olmadi: 'Kaydedilemedi', sonra },
+      ...{ oldu: ayar.guncellendi, olmadi, sonra },
     })
   }
   return { form, mesgul, kaydet }

@@ -2,8 +2,6 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/alan'
 import { buradaMi, MODULLER } from './menu'
 
-const henuzYok = () => import('../shared/HenuzYok.vue')
-
 const alan: Alan = {
   ad: 'Yönetim',
   rolu: (rol) => rol === 'ROLE_ADMIN',
@@ -24,9 +22,9 @@ export const adminRoutes: RouteRecordRaw[] = [
       { path: 'doktor', component: () => import('./doktor/AdminDoktor.vue') },
       { path: 'tedavi-tur', component: () => import('./tedavi/AdminTedaviTur.vue') },
       { path: 'tedavi-tur-islem', component: () => import('./tedavi/AdminTedaviTurIslem.vue') },
-      { path: 'laboratuvar', component: henuzYok },
+      { path: 'laboratuvar', component: () => import('./lab/AdminLaboratuvar.vue') },
       { path: 'gider-tur', component: () => import('./gider/AdminGiderTur.vue') },
-      { path: 'snapshot', component: henuzYok },
+      { path: 'snapshot', component: () => import('./snapshot/AdminSnapshot.vue') },
       {
         path: 'online-mutabakat',
         component: () => import('../management/mutabakat/OnlineMutabakat.vue'),

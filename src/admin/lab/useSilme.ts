@@ -1,0 +1,20 @@
+import { api } from '../../shared/api'
+import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import { LAB_YOLU, type LabKatalogYukleyici } from './katalog'
+import type { LabKatalogu } from './types'
+
+const YOLLAR = { subeler: 'sube', tipler: 'islem-tip', fiyatlar: 'sube-islem' } as const
+
+/** Deletes a record of one of the three lists, once `message` was answered with yes. */
+export function useSilme(katalog: LabKatalogYukleyici, liste: keyof LabKatalogu) {
+  const yukle = () => katalog.yukle(null)
+  const { mesgul, degistir } = useKayitIslemleri(yukle)
+  const sil = (id: number, message: string) =>
+    degistir({
+      soru: { title: 'Sil', message, confirmText: 'Sil', cancelText: 'Vazgeç', type: 'danger' },
+      gonder: () => api.post(`${LAB_YOLU}/${YOLLAR[liste]}/${id}/sil`),
+      yapildi: () => !katalog.veri.value[liste].some((k) => k.id === id),
+      ...{ oldu: 'Silindi.', olmadi: 'Silinemedi', sonra: yukle },
+    })
+  return { mesgul, sil }
+}
