@@ -27,7 +27,10 @@ export function useCipSecimi(gruplar: () => readonly string[], degisti: (secilen
     secilenler,
     cipler,
     cevir,
-    uygun: (ad: string) => !secilenler.value.length || secilenler.value.includes(ad),
+    suz<T>(satirlar: readonly T[], grubu: (satir: T) => string): readonly T[] {
+      const adlar = secilenler.value
+      return adlar.length ? satirlar.filter((satir) => adlar.includes(grubu(satir))) : satirlar
+    },
     bosalt: () => (basilan.value = []),
   }
 }
