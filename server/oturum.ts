@@ -41,7 +41,14 @@ export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
     const roller = depo.roller
       .filter((r) => k.rolIdler.includes(r.id))
       .map(({ id, ad, etiket }) => ({ id, ad, etiket, aktif: id === k.aktifRolId }))
-    return c.json({ roller, etiket: roller.find((r) => r.aktif)?.etiket ?? '' })
+    const aktif = roller.find((r) => r.aktif)
+    return c.json({
+      roller,
+      etiket: aktif?.etiket ?? '',
+      aktifRol: aktif?.ad,
+      aktifRolId: aktif?.id,
+      panelYolu: panelYolu(aktif?.ad ?? ''),
+    })
   })
   oturumlu.post('/api/v2/session/rol-degistir', async (c) => {
     const k = c.get('kullanici')
