@@ -54,6 +54,8 @@ export interface KullaniciKaydi {
   /** A deleted user holds no rights any more, only the name that older records show. */
   silindi: boolean
 }
+/** People sign in with it however it was written. */
+export const ayniHesapAdi = (a: string, b: string) => a.toLowerCase() === b.toLowerCase()
 export const girebilir = (k: KullaniciKaydi) => !k.blocked && !k.silindi
 
 /** A laboratory; what it is reached by is the administration's. */

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { panelYolu } from '../src/shared/roller'
-import type { KullaniciKaydi } from './cekirdek'
+import { ayniHesapAdi, type KullaniciKaydi } from './cekirdek'
 import { govdeOku, metin, rakam, yolId } from './girdi'
 import { reddet } from './hata'
 import { kullaniciYaniti, type Baglam, type Kimlik, type Ortam } from './kimlik'
@@ -12,8 +12,8 @@ export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
   const acik = new Hono<Ortam>()
   acik.post('/api/auth/signin', async (c) => {
     const govde = await govdeOku(c)
-    const ad = metin(govde.username, 100).toLowerCase()
-    const kullanici = depo.kullanicilar.find((k) => k.kullaniciAdi === ad && !k.silindi)
+    const ad = metin(govde.username, 100)
+    const kullanici = depo.kullanicilar.find((k) => ayniHesapAdi(k.kullaniciAdi, ad) && !k.silindi)
     const parola = typeof govde.password === 'string' ? govde.password : ''
     // An unknown name takes as long as a wrong password.
     const dogru = parolaDogru(parola, kullanici?.parolaOzeti ?? BOS_OZET)

@@ -59,6 +59,17 @@ it('a new doctor comes with record, agreement and payee, or not at all', async (
   expect((await subedekiler()).map((d) => d.id)).not.toContain(doktor.id)
 })
 
+it('a passive doctor keeps the appointments there are and gets no new ones', async () => {
+  const { depo, kisi } = kur()
+  const [admin, sekreter] = [await kisi('admin'), await kisi('sekreter')]
+  await admin.gonder('/api/v2/admin/doktor/11/pasif')
+  const eski = depo.randevular.find((r) => r.doktorId === 11 && r.subeId === 1 && r.aciklama.length > 15)!
+  expect((await sekreter.gonder(`/api/v2/klinik/randevu/${eski.id}/guncelle`, eski)).status).toBe(200)
+  expect((await sekreter.gonder(`/api/v2/klinik/hasta/${eski.hastaId}/randevu/ekle`, eski)).status).toBe(400)
+  const cerrahlar = await sekreter.oku<Doktor[]>('/api/v2/klinik/implant/hekim-list?subeId=1')
+  expect(cerrahlar.map((d) => d.id)).not.toContain(11)
+})
+
 it('a blocked account reads why after the right password only, and its open sessions end', async () => {
   const { gir, kisi, hesap } = kur()
   const [admin, sekreter] = [await kisi('admin'), await kisi('sekreter')]
@@ -87,6 +98,10 @@ it('a deleted account keeps its name on records and nothing else', async () => {
   const liste = await admin.oku<Hesap[]>('/api/v2/admin/user/list')
   expect(liste.some((h) => h.id === silinen.id || h.hekimler.some((d) => d.id === silinen.id))).toBe(false)
   expect(depo.kullanicilar.find((k) => k.id === silinen.id)?.name).toBe('İpek')
+  // A note that nobody can read is not taken.
+  const takip = await kisi('htb_manager')
+  const not = { hastaId: 1005, kanal: 'hekim', icerik: 'Ölçüyü yeniler misiniz?' }
+  expect((await takip.gonder('/api/v2/htb/onayli/not-ekle', not)).status).toBe(400)
   // The name to sign in with is free again.
   const govde = { ...YENI, email: 'doktor', roleAd: 'ROLE_SEKRETER' }
   expect((await admin.gonder('/api/v2/admin/user/ekle', govde)).status).toBe(200)

@@ -1,11 +1,12 @@
 import { Hono } from 'hono'
 import { doktorRoluMu } from '../../src/admin/kullanici/hesap'
 import type { Hesap, SorumluHekim } from '../../src/admin/kullanici/types'
-import type { KullaniciKaydi } from '../cekirdek'
+import { sirala } from '../../src/shared/liste'
+import { ayniHesapAdi, type KullaniciKaydi } from '../cekirdek'
 import { odenecekKisi, yeniAnlasma } from '../clinic/gider'
 import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import type { Baglam, Ortam } from '../kimlik'
+import { tamAd, type Baglam, type Ortam } from '../kimlik'
 import { parolaOzetle } from '../parola'
 import type { Depo } from '../store'
 import { ucretAlanlari } from './doktor'
@@ -58,10 +59,9 @@ export function kullaniciRoutes(depo: Depo) {
   function kisiAlanlari(govde: Govde, id?: number) {
     const name = metin(govde.name, 64)
     const lastName = metin(govde.lastName, 64)
-    // Sign-in compares it in lower case and trimmed.
-    const kullaniciAdi = metin(govde.email, 100).toLowerCase()
+    const kullaniciAdi = metin(govde.email, 100)
     if (!name || !lastName || !kullaniciAdi) reddet(400, 'Ad, soyad ve email zorunlu.')
-    if (hesaplar().some((k) => k.kullaniciAdi === kullaniciAdi && k.id !== id))
+    if (hesaplar().some((k) => ayniHesapAdi(k.kullaniciAdi, kullaniciAdi) && k.id !== id))
       reddet(409, 'Bu email ile kayıtlı bir kullanıcı var.')
     const isDijital = rakam(govde.isDijitalUser) === 1
     return { name, lastName, kullaniciAdi, phone: metin(govde.phone, 30), bolge: metin(govde.bolge, 64), isDijital }
@@ -196,7 +196,7 @@ export function kullaniciRoutes(depo: Depo) {
     const atanabilir = hesaplar().filter(
       (h) => h.doktorId !== null && h !== k && !h.blocked && !atanmis.includes(h) && !pasifler.has(h.doktorId),
     )
-    return c.json({ atanmis: atanmis.map(hekimYaniti), atanabilir: atanabilir.map(hekimYaniti) })
+    return c.json({ atanmis: atanmis.map(hekimYaniti), atanabilir: sirala(atanabilir, tamAd).map(hekimYaniti) })
   })
   app.post('/api/v2/admin/user/:id/hekim-ekle', async (c) => {
     const k = hesapGerekli(c)

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { LEAD_DURUM_ADLARI, type AdayHastaDurumu } from '../../src/crm/aday'
 import { buyukHarf, harfSayisi, rakamlar } from '../../src/shared/metin'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
+import { subeDoktorlari } from '../cekirdek'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -105,7 +106,7 @@ export function hastaRoutes(depo: Depo) {
     if (harfSayisi(crmNot) < 5) reddet(400, 'Hekime not en az 5 harf içermelidir.')
     const subeId = aday.subeId ?? reddet(400, 'Önce adayın şubesini kaydediniz.')
     const muayeneDoktorId = rakam(govde.muayeneDoktorId)
-    if (!depo.doktorlar.some((d) => d.id === muayeneDoktorId && d.subeIdler.includes(subeId)))
+    if (!subeDoktorlari(depo, subeId).some((d) => d.id === muayeneDoktorId))
       reddet(400, 'Seçilen hekim adayın kayıtlı şubesinde çalışmıyor.')
     const kayitli = depo.hastalar.find(
       (h) => !h.silindi && h.ad === ad && h.soyad === soyad && rakamlar(h.telefon) === rakamlar(telefon),

@@ -35,9 +35,10 @@ function zamanOku(depo: Depo, govde: Govde, subeId: number, eski?: CrmRandevuKay
     reddet(409, `Saat ${saat.slice(0, 2)}:00 dolu: bir saatte en çok ${SAATLIK_RANDEVU} CRM randevusu verilebilir.`)
   return { baslamaTarih, bitisTarih: `${baslamaTarih.slice(0, 10)} ${bitisSaati(saat, SURE_DK)}:00` }
 }
-function doktorOku(depo: Depo, deger: unknown, subeId: number): number | null {
+/** A doctor of the branch, or the one whom the record already names: he may have left since. */
+function doktorOku(depo: Depo, deger: unknown, subeId: number, kayitli?: number | null): number | null {
   const id = rakam(deger)
-  return id == null || calisiyorMu(depo, id, subeId)
+  return id == null || id === kayitli || calisiyorMu(depo, id, subeId)
     ? id
     : reddet(400, 'Seçilen hekim adayın kayıtlı şubesinde çalışmıyor.')
 }
@@ -158,7 +159,7 @@ export function crmRandevuRoutes(depo: Depo) {
     const randevu = randevuGerekli(c, govde)
     const yeni = {
       aciklama: aciklamaOku(govde.aciklama),
-      doktorId: doktorOku(depo, govde.doktorId, randevu.subeId) ?? randevu.doktorId,
+      doktorId: doktorOku(depo, govde.doktorId, randevu.subeId, randevu.doktorId) ?? randevu.doktorId,
       ...zamanOku(depo, govde, randevu.subeId, randevu),
     }
     Object.assign(randevu, yeni)

@@ -138,7 +138,8 @@ export function notRoutes(depo: Depo) {
       case 'hekim': {
         const hekim = planHekimi(depo, hasta)
         if (!hekim) return reddet(400, 'Bu hastanın plan hekimi yok — hekime not gönderilemez.')
-        return depo.kullanicilar.filter((k) => k.doktorId === hekim.id).map((k) => k.id)
+        const idler = depo.kullanicilar.filter((k) => k.doktorId === hekim.id).map((k) => k.id)
+        return idler.length ? idler : reddet(400, `${hekim.adSoyad} adına kullanıcı hesabı yok — not ulaşmaz.`)
       }
       case 'takip':
         return []

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { BEKLENENLER, isYapar, type OlcuDurum } from '../../src/lab/olcu'
 import type { LabKisi } from '../../src/lab/types'
 import { trSirala } from '../../src/shared/metin'
+import { subeDoktorlari } from '../cekirdek'
 import { gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { Red, reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
@@ -66,8 +67,7 @@ export function topluRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const subeId = rakam(c.req.query('subeId')) ?? reddet(400, 'Şube seçilmedi')
     return c.json(
-      depo.doktorlar
-        .filter((d) => d.subeIdler.includes(subeId))
+      subeDoktorlari(depo, subeId)
         .map(({ id, adSoyad }): LabKisi => ({ id, adSoyad }))
         .sort((a, b) => trSirala(a.adSoyad, b.adSoyad)),
     )

@@ -3,6 +3,7 @@ import type { GelisTipi } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { ailedenMi, yoneticiMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
+import { subeDoktorlari } from '../cekirdek'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
@@ -91,8 +92,7 @@ export function kayitRoutes(depo: Depo) {
     if (tamKayit) {
       if (!alanlar.gelisTipi) reddet(400, 'Geliş tipi seçiniz.')
       if (alanlar.gelisTipi === '1' && !referansAdSoyad) reddet(400, 'Referans adı zorunludur.')
-      if (!depo.doktorlar.some((d) => d.id === muayeneDoktorId && d.subeIdler.includes(subeId)))
-        reddet(400, 'Muayene hekimi seçiniz.')
+      if (!subeDoktorlari(depo, subeId).some((d) => d.id === muayeneDoktorId)) reddet(400, 'Muayene hekimi seçiniz.')
     }
     const hasta: HastaKaydi = {
       ...alanlar,

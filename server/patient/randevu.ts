@@ -3,7 +3,7 @@ import { ACIKLAMA_KUSURU, aciklamaYeterli, gelisDurumlari, randevuTipleri } from
 import type { KlinikRandevu } from '../../src/patient/types'
 import { doktorMu } from '../../src/shared/roller'
 import { gunMu, tarihSaatGoster } from '../../src/shared/tarih'
-import { doktorAdi } from '../cekirdek'
+import { doktorAdi, subeDoktorlari } from '../cekirdek'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Baglam, type Ortam } from '../kimlik'
@@ -32,7 +32,7 @@ export function anOku(deger: unknown): string {
 }
 
 export const calisiyorMu = (depo: Depo, doktorId: number, subeId: number) =>
-  depo.doktorlar.some((d) => d.id === doktorId && d.subeIdler.includes(subeId))
+  subeDoktorlari(depo, subeId).some((d) => d.id === doktorId)
 
 /** The fields of an appointment, checked; `eski` is the record that they change. */
 function alanlariOku(depo: Depo, govde: Govde, subeIdler: readonly number[], eski?: RandevuKaydi) {

@@ -4,7 +4,7 @@ import { takiliMi } from '../../src/treatment/implant'
 import type { ImplantHasta, ImplantHastaDurum, TakilanImplant } from '../../src/treatment/types'
 import { aramaMetni, icerir } from '../../src/shared/metin'
 import { htbMi, onBuroMu, yoneticiMi } from '../../src/shared/roller'
-import { doktorAdi } from '../cekirdek'
+import { doktorAdi, subeDoktorlari } from '../cekirdek'
 import { aralikOku, aralikta, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -228,11 +228,7 @@ export function implantRoutes(depo: Depo) {
   })
   app.get('/api/v2/klinik/implant/hekim-list', (c) => {
     const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
-    return c.json(
-      depo.doktorlar
-        .filter((d) => d.subeIdler.includes(subeId))
-        .map(({ id, adSoyad, uzmanlik }) => ({ id, adSoyad, uzmanlik })),
-    )
+    return c.json(subeDoktorlari(depo, subeId).map(({ id, adSoyad, uzmanlik }) => ({ id, adSoyad, uzmanlik })))
   })
   app.post('/api/v2/klinik/implant/takilan/:id/guncelle', async (c) => {
     const govde = await govdeOku(c)

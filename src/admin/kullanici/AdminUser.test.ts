@@ -52,7 +52,7 @@ it('adds a doctor once, though the answer got lost, and asks for a branch', asyn
   for (const [ad, deger] of [
     ['Ad', ' Işıl '],
     ['Soyad', 'Tan'],
-    ['Email', 'isil@velmer.com'],
+    ['Email', 'Isil@velmer.com'],
     ['Şifre', 'gizli'],
   ])
     await yaz(ad, deger)
@@ -65,6 +65,23 @@ it('adds a doctor once, though the answer got lost, and asks for a branch', asyn
   expect(sayfaMetni()).toContain('Kullanıcı eklendi.')
   expect(s.depo.kullanicilar.filter((k) => k.name === 'Işıl' && k.lastName === 'Tan')).toHaveLength(1)
   expect(s.depo.hekimAnlasmalari.at(-1)).toMatchObject({ ciroYuzde: 30, ortodontiYuzde: null })
+})
+
+it('somebody else of the same name is not taken for the account whose answer got lost', async () => {
+  await tikla('+ Yeni Kullanıcı')
+  for (const [ad, deger] of [
+    ['Ad', 'İrem'],
+    ['Soyad', 'Yılmaz'],
+    ['Email', 'irem2@velmer.com'],
+    ['Şifre', 'gizli'],
+  ])
+    await yaz(ad, deger)
+  await sec('Rol', 'ROLE_SEKRETER')
+  s.araya('user/ekle', { kopuk: true })
+  await tikla('Kaydet')
+  s.depo.kullanicilar.push({ ...kayit('sekreter'), id: s.depo.yeniId(), kullaniciAdi: 'irem3@velmer.com' })
+  await tikla('Kaydet')
+  expect(kayit('irem2@velmer.com')).toMatchObject({ name: 'İrem', lastName: 'Yılmaz' })
 })
 
 it('saves what was changed onto the account as it is now', async () => {
