@@ -31,6 +31,11 @@ it('moves marked money into the turnover of its day, once, and back', async () =
   await yaz('Payout mailinden yapıştır', `${odeme.islemNo} 100,00 TRY`)
   await tikla('Eşleştir')
   expect(sayfaMetni()).toContain(`${ayniNumara.length} işlem seçildi`)
+  // What was not stored can be sent again without choosing it anew.
+  await tikla('Hesaba Geçti İşaretle')
+  s.araya('hesaba-gecti', { durum: 504 })
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain(`${ayniNumara.length} işlem seçildi`)
   await tikla('Hesaba Geçti İşaretle')
   s.araya('hesaba-gecti', { kopuk: 'yanit' })
   await tikla('Tamam')
