@@ -23,6 +23,8 @@ export interface Sutun<T> {
   /** How a value reads. */
   yaz?: (deger: unknown) => string
   siralanmaz?: boolean
+  /** Boxes that choose rows, and what a row is called. */
+  secim?: (satir: T) => string
   /** What it sorts by, where that isn't what it shows. */
   siraDegeri?: (satir: T) => unknown
   /** Has a search box below its title, a choice among the values that it shows, or a number that none may fall short of. */

@@ -1,5 +1,5 @@
 import { para } from '../../shared/bicim'
-import { trSirala } from '../../shared/metin'
+import { tamAd, trSirala } from '../../shared/metin'
 import { cizgili, type Sutun } from '../../shared/tablo'
 import { tarihGoster } from '../../shared/tarih'
 import type { AktifAnketSatiri, KesinAnketSatiri } from './types'
@@ -27,7 +27,7 @@ const lira = (deger: unknown) => para(deger, '—')
 
 export type AktifSatir = AktifAnketSatiri & { id: number }
 export type KesinSatir = KesinAnketSatiri & { id: number }
-const SECIM = { alan: 'secim', ad: 'Seç', siralanmaz: true, suzulur: true } as const
+const SECIM = { alan: 'secim', ad: 'Seç', siralanmaz: true, secim: tamAd } as const
 const HASTA = { alan: 'ad', ad: 'Hasta', kalin: true } as const
 export const AKTIF_SUTUNLARI: Sutun<AktifSatir>[] = [
   SECIM,

@@ -77,7 +77,7 @@ it('keeps those selected that could not be completed', async () => {
   await tikla('📊 Aralık')
   expect(sayfaMetni()).toContain('Toplam 3🔴 Açık 3⚠️ Gecikmiş 3✓ Biten 0')
   await tikla('Görünenlerin hepsini seç', 'input')
-  await satirda('CAN', 'Seç: CAN IŞIK')
+  await satirda('CAN', 'CAN IŞIK seç')
   araya('gorev/2/tamamla', { durum: 500 })
   await tikla('✓ Seçilenleri Bitir (2)')
   await tikla('Tamam')

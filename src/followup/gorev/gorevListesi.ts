@@ -95,7 +95,7 @@ export const GUNLUK_SUTUNLAR: readonly Sutun<HtbGorevSatir>[] = [
 
 /** Of a longer period. */
 export const ARALIK_SUTUNLARI: readonly Sutun<HtbGorevSatir>[] = [
-  { alan: 'secim', ad: '', siralanmaz: true },
+  { alan: 'secim', ad: '', siralanmaz: true, secim: (g) => g.hastaAd },
   { alan: 'hedefTarih', ad: '📅 Hedef Tarih', tur: 'tarih' },
   { alan: 'hastaAd', ad: 'Hasta / Sorumlu', suzulur: true, ornek: 'ara…' },
   { ...SUBE, ornek: 'ara…' },

@@ -98,7 +98,7 @@ function takipSirasi({ takipTipi, takipSonrakiTarih }: KesinSatiri): number {
 }
 
 export const SUTUNLAR: readonly Sutun<KesinSatiri>[] = [
-  { alan: 'secim', ad: '', siralanmaz: true },
+  { alan: 'secim', ad: '', siralanmaz: true, secim: tamAd },
   {
     alan: 'ad',
     ad: 'Hasta / Hekim / Sorumlu',

@@ -65,7 +65,7 @@ export const randevuGunu = (randevu: string | null) => ikiHaneYilGoster(randevu,
 /** Breaks its lines, so that the whole table fits beside the menu. */
 const DAR = 'whitespace-normal'
 export const sutunlar = (htb: boolean): readonly Sutun<OnayliSatiri>[] => [
-  ...(htb ? [{ alan: 'secim', ad: '', siralanmaz: true }] : []),
+  ...(htb ? [{ alan: 'secim', ad: '', siralanmaz: true, secim: tamAd }] : []),
   {
     alan: 'ad',
     ad: 'Hasta / Hekim',
