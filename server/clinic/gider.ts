@@ -95,10 +95,12 @@ const GENEL_TURLER = [
   'Bakım Onarım',
   'HASTA İADE',
 ]
+/** What isn't filed under the general ones: rent, the depot's goods, the laboratory's parcels. */
+const GENEL_TIPLER: Record<string, number | undefined> = { Kira: 3, 'Sarf Malzeme': 5, Kargo: 13 }
 export function giderTablolari() {
   return {
     giderTurler: GENEL_TURLER.map((ad, i): SubeGiderTurKaydi => ({
-      ...yeniGiderTuru(i + 1, ad, ad === 'Kira' ? 3 : 1),
+      ...yeniGiderTuru(i + 1, ad, GENEL_TIPLER[ad]),
       ...{ genel: true, doktorId: null, sabitMiktar: ad === 'Kira' ? 45_000 : null },
     })),
     giderTurSubeler: [] as GiderTurSubeKaydi[],
