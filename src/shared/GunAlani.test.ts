@@ -1,0 +1,13 @@
+import { mount } from '@vue/test-utils'
+import { expect, it } from 'vitest'
+import GunAlani from './GunAlani.vue'
+
+it('keeps the day while another is half typed, and shows it again when the typing stops there', async () => {
+  const w = mount(GunAlani, { props: { modelValue: '2026-06-15' } })
+  const alan = w.get('input')
+  for (const yazilan of ['', '0002-06-05', '0020-06-05', '2026-06-05']) await alan.setValue(yazilan)
+  expect(w.emitted('update:modelValue')).toEqual([['2026-06-05']])
+  alan.element.value = ''
+  await alan.trigger('blur')
+  expect(alan.element.value).toBe('2026-06-05')
+})
