@@ -61,3 +61,22 @@ it('tells a user without any branch, instead of opening screens that can only fa
   await sayfaAc('/klinik/implant')
   expect(sayfaMetni()).toContain('Hesabınıza tanımlı bir şube yok')
 })
+
+it('takes in what the administration changes about the branches, and keeps the branch chosen here', async () => {
+  const user = await girisYap('mudur_sube', 2)
+  const ayar = () => user.aktifSube?.ayarlar.tahsilat_kilit
+  const sube = s.depo.subeler.find((x) => x.id === 2)!
+  sube.ayarlar.tahsilat_kilit = 'off'
+  const { router } = await sayfaAc('/klinik')
+  expect([user.aktifSube?.id, ayar()]).toEqual([2, 'off'])
+  sube.ayarlar.tahsilat_kilit = 'on'
+  await router.push('/klinik/sms')
+  await dinlen()
+  expect([user.aktifSube?.id, ayar()]).toEqual([2, 'on'])
+  // The branch was taken from the user.
+  const kayit = s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'mudur_sube')!
+  kayit.subeIdler = [1]
+  await router.push('/klinik/randevular')
+  await dinlen()
+  expect(user.aktifSube?.id).toBe(1)
+})

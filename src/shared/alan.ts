@@ -5,6 +5,7 @@ import { panelYolu } from './roller'
 import { sayfayiAc } from './sayfa'
 import type { Kullanici, Rol } from './types'
 import { useUser } from './user'
+import { useYukleyici } from './yukle'
 
 /** An area as its routes declare it: whose it is, and how one comes in. */
 export interface Alan {
@@ -53,8 +54,8 @@ export type AlanDurumu = 'bekliyor' | 'sec' | 'yok' | 'hazir'
  */
 export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> = () => 'hazir') {
   const user = useUser()
-  const router = useRouter()
-  const alan = useRoute().matched[0].meta.alan!
+  const [router, route] = [useRouter(), useRoute()]
+  const alan = route.matched[0].meta.alan!
   const durum = ref<AlanDurumu>('bekliyor')
   acikAlan = alan
   onScopeDispose(() => {
@@ -79,11 +80,35 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
     // Without a record the screens tell by themselves what the server refuses.
     durum.value = user.user ? yerlestir() : 'hazir'
   }
+
+  // The administration may change a branch, its settings or the user's branches while somebody works. The stored record
+  // serves meanwhile; each further screen finds it as it is by then.
+  const guncel = useYukleyici(
+    async (_token: string | null) => (await api.post<Kullanici | null>(alan.me)).data,
+    () => null,
+    { sessiz: true },
+  )
+  watch(guncel.veri, (yeni) => {
+    const eski = user.user
+    if (!yeni || yeni.id !== eski?.id || yeni.role?.id !== eski.role?.id) return
+    const aktifSube = yeni.subeList?.find((s) => s.id === eski.aktifSube?.id) ?? null
+    // What was chosen here holds.
+    const kayit = { ...yeni, aktifSube, aktifHekim: eski.aktifHekim, labSube: eski.labSube }
+    if (JSON.stringify(kayit) === JSON.stringify(eski)) return
+    user.setUser(kayit)
+    if (eski.aktifSube && !aktifSube) durum.value = yerlestir()
+  })
+  const tazele = () => void (durum.value !== 'bekliyor' && guncel.yukle(user.token))
+  watch(() => route.path, tazele)
+
   watch(
     () => user.user?.role?.id,
     (yeni, eski) => {
       if (yeni && eski && durum.value !== 'bekliyor') durum.value = yerlestir()
     },
   )
-  return { durum, girildi: gir() }
+  const kayitliyla = !!user.user && !alan.herAcilista && !alan.yabanciYolu
+  const girildi = gir()
+  if (kayitliyla) tazele()
+  return { durum, girildi }
 }
