@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { sistemAyariMi } from '../../src/admin/sube/ayar'
 import type { AdminSubeKaydi, SubeAyar } from '../../src/admin/sube/types'
 import { sirala } from '../../src/shared/liste'
+import { buyukHarf } from '../../src/shared/metin'
 import type { SubeKaydi } from '../cekirdek'
 import { alanOku, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -55,7 +56,10 @@ export function subeRoutes(depo: Depo) {
   function subeAlanlari(govde: Govde, eski?: SubeKaydi) {
     const [ad, rumuz] = [metin(govde.ad, 100), metin(govde.rumuz, 20)]
     if (!ad || !rumuz) reddet(400, 'Şube adı ve rumuz zorunlu.')
-    if (depo.subeler.some((s) => s !== eski && s.ad === ad)) reddet(409, 'Bu adda bir şube var.')
+    // Lists show the one or the other.
+    const digerleri = depo.subeler.filter((s) => s !== eski && !s.deleted)
+    if (digerleri.some((s) => buyukHarf(s.ad) === buyukHarf(ad))) reddet(409, 'Bu adda bir şube var.')
+    if (digerleri.some((s) => buyukHarf(s.rumuz) === buyukHarf(rumuz))) reddet(409, 'Bu rumuz başka bir şubenin.')
     const subeKategori = metin(govde.subeKategori, 50)
     // A code whose category was deleted stays until somebody chooses another.
     if (

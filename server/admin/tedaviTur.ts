@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import type { AdminTedaviTur, OzelFiyat, SubeFiyati, TedaviTurBagi, TurFiyati } from '../../src/admin/tedavi/types'
+import { buyukHarf } from '../../src/shared/metin'
 import type { TedaviGrupTipi, TedaviTur } from '../../src/treatment/types'
 import { ucretId, ucretYaz } from '../clinic/ucret'
 import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
@@ -26,7 +27,8 @@ export function tedaviTurRoutes(depo: Depo) {
   })
   function alanlar(govde: Govde, id?: number): Omit<TedaviTurKaydi, 'id'> {
     const ad = metin(govde.ad, 200) || reddet(400, 'Tedavi adı zorunlu.')
-    if (depo.tedaviTurler.some((t) => t.id !== id && t.ad === ad)) reddet(409, 'Bu adda bir tedavi türü var.')
+    if (depo.tedaviTurler.some((t) => t.id !== id && buyukHarf(t.ad) === buyukHarf(ad)))
+      reddet(409, 'Bu adda bir tedavi türü var.')
     const [groupTip, categoryId] = [rakam(govde.groupTip), rakam(govde.categoryId)]
     if (categoryId !== null && !depo.tedaviKategoriler.some((k) => k.id === categoryId))
       reddet(400, 'Kategori bulunamadı')
