@@ -33,7 +33,7 @@ const TIP_ADLARI: Record<Exclude<BildirimKaynagi, 'NOT'>, string> = {
   ANKET_SONUC: 'Anket Sonucu',
 }
 /** Notes to a doctor, a secretary, the CRM, the clinic's supervisor and the laboratory are questions. */
-const CEVAP_BEKLEYEN_TIPLER = [2, 4, 11, 15, 19]
+export const CEVAP_BEKLEYEN_TIPLER = [2, 4, 11, 15, 19]
 
 /** The first reading counts. */
 export function bildirimiOku(bildirim: BildirimKaydi) {

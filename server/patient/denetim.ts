@@ -6,7 +6,7 @@ import { bugun, simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
-import { notuBildir } from '../mobile/bildirim'
+import { CEVAP_BEKLEYEN_TIPLER, notuBildir } from '../mobile/bildirim'
 import type { Depo } from '../store'
 import { hastaGerekli, hastaYaniti } from './hasta'
 
@@ -57,6 +57,25 @@ export function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiT
   return { takipTipi: 'DEVAM', sonrakiTarih }
 }
 
+/** The kind of question that each kind of answer is written to. */
+const SORUSU: Record<number, number> = { 3: 2, 5: 4 }
+/** What an answer from the patient's card answers: the last open question to the writer or to the writer's side. */
+function cevaplananSoru(depo: Depo, hastaId: number, noteType: number, yazanId: number) {
+  if (!SORUSU[noteType]) return undefined
+  const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
+  const yazanaGelenler = new Set(
+    depo.bildirimler.filter((b) => b.kaynak === 'NOT' && b.kullaniciId === yazanId).map((b) => b.refId),
+  )
+  return depo.denetimNotlari.findLast(
+    (n) =>
+      n.hastaId === hastaId &&
+      n.parentNoteId == null &&
+      !n.kapatma &&
+      !cevaplananlar.has(n.id) &&
+      (n.noteType === SORUSU[noteType] || (CEVAP_BEKLEYEN_TIPLER.includes(n.noteType) && yazanaGelenler.has(n.id))),
+  )
+}
+
 export function denetimRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
@@ -74,14 +93,21 @@ export function denetimRoutes(depo: Depo) {
     if (!denetimNotYazmaTipleri(c.get('rol')).some((t) => t.val === noteType))
       reddet(403, 'Bu tipte not yazma yetkiniz yok')
     const icerik = metin(govde.icerik) || reddet(400, 'Not boş olamaz')
-    const not = denetimNotYaz(depo, {
-      hastaId: hasta.id,
-      noteType: noteType!,
-      icerik,
-      createdBy: c.get('kullanici').id,
-      // The patient card asks for a declaration; the branch's report writes without one.
-      ...('takipTipi' in govde && hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
-    })
+    const createdBy = c.get('kullanici').id
+    const soru = cevaplananSoru(depo, hasta.id, noteType!, createdBy)
+    const not = denetimNotYaz(
+      depo,
+      {
+        hastaId: hasta.id,
+        noteType: noteType!,
+        icerik,
+        createdBy,
+        parentNoteId: soru?.id ?? null,
+        // The patient card asks for a declaration; the branch's report writes without one.
+        ...('takipTipi' in govde && hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
+      },
+      soru && [soru.createdBy],
+    )
     return c.json(denetimNotYaniti(depo, not))
   })
   return app

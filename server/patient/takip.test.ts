@@ -43,6 +43,25 @@ it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>
   expect([depo.denetimNotlari.length, depo.randevular.length]).toEqual(once)
 })
 
+it('closes what was asked with the answer written on the card, and tells who had asked', async () => {
+  const { depo } = sunucuKur()
+  depo.denetimNotlari = []
+  depo.bildirimler = []
+  const soru = { hastaId: 1001, kanal: 'sekreter', muhatapUserId: depo.kullanicilar.find((k) => k.name === 'İrem')!.id }
+  await girisYap('htb_user')
+  for (const icerik of ['Film yüklendi mi?', 'Yarın 10.00 uygun mu?'])
+    await api.post('/api/v2/htb/onayli/not-ekle', { ...soru, icerik })
+  await girisYap('sekreter')
+  for (const icerik of ['Uygun', 'Yüklendi', 'Geldi'])
+    await api.post('/api/v2/klinik/hasta/1001/denetim-not/ekle', { noteType: 5, icerik })
+  const [film, saat, ...cevaplar] = depo.denetimNotlari
+  expect(cevaplar.map((n) => n.parentNoteId)).toEqual([saat.id, film.id, null])
+  expect((await api.get('/api/v2/mobil/bildirim/sayi')).data.acik).toBe(0)
+  await girisYap('htb_user')
+  const { data } = await api.post('/api/v2/mobil/bildirim/list', {})
+  expect(data.map((b: { ozet: string }) => b.ozet)).toEqual(['Yüklendi', 'Uygun'])
+})
+
 it('moves an appointment whose old note is too short, but takes no new short note', async () => {
   const { depo } = sunucuKur()
   await girisYap('mudur')
