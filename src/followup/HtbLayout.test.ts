@@ -29,6 +29,24 @@ test.each([
   expect([yolAcikMi(rol, '/htb/gorevlerim'), yolAcikMi(rol, '/htb/anket-nps')]).toEqual([true, true])
 })
 
+it('leads from the menu to every survey screen', async () => {
+  sunucuKur()
+  await girisYap('htb_user', 1)
+  const { router } = await sayfaAc('/htb/gorevlerim')
+  await tikla('Anket Komuta')
+  for (const [ad, baslik] of [
+    ['📩 Anket Gönder', 'Ortodonti hastaları hariç'],
+    ['📊 Kesinleşmemiş', 'Anket Otomasyon Raporu'],
+    ['🌿 Süreç', 'Süreç Geri Bildirimi'],
+    ['📈 NPS', 'NPS / Memnuniyet'],
+    ['🎛️ Komuta', 'tek görünüm'],
+  ]) {
+    await tikla(ad)
+    await vi.waitFor(() => expect(sayfaMetni()).toContain(baslik))
+    expect(htbMenusu('ROLE_HTB_USER', router.currentRoute.value.path).find((s) => s.aktif)?.key).toBe('anket-komuta')
+  }
+})
+
 it('leads from a closed part to the tasks, and reminds of those due at the active branch', async () => {
   const { depo } = sunucuKur()
   const hasta = (subeId: number) => depo.hastalar.find((h) => h.subeId === subeId && !h.silindi)!

@@ -46,6 +46,15 @@ const MENU: readonly (MenuSatiri & { to: string; bolumler: Bolumler })[] = [
   { key: 'gelen-olculer', label: 'Gelen Ölçüler', icon: '🔬', to: '/htb/gelen-olculer', bolumler: ONAYLI },
 ]
 
+/** The survey screens; in the menu they share the first one's entry. */
+export const ANKET_SAYFALARI = [
+  { ad: '🎛️ Komuta', to: '/htb/anket-komuta' },
+  { ad: '📩 Anket Gönder', to: '/htb/anket' },
+  { ad: '📊 Kesinleşmemiş', to: '/htb/anket-rapor' },
+  { ad: '🌿 Süreç', to: '/htb/surec-analiz' },
+  { ad: '📈 NPS', to: '/htb/anket-nps' },
+]
+
 const yalin = (yol: string) => yol.replace(/\/+$/, '') || '/htb'
 
 export const htbMenusu = (rol: string, yol: string): MenuSatiri[] =>
@@ -53,6 +62,7 @@ export const htbMenusu = (rol: string, yol: string): MenuSatiri[] =>
     ...satir,
     // Every other address of the area begins with this one.
     ...(satir.to === '/htb' && { aktif: yalin(yol) === '/htb' }),
+    ...(satir.key === 'anket-komuta' && { aktif: ANKET_SAYFALARI.some(({ to }) => to === yalin(yol)) }),
   }))
 
 /** Addresses of one part; those that aren't in the menu are open to the whole unit. */
