@@ -7,7 +7,7 @@ import type {
 } from '../../src/management/analiz/tahsilat/types'
 import { paraTopla } from '../../src/payments/taksit'
 import { tedaviTipiAd } from '../../src/payments/tedaviTipi'
-import { grupla } from '../../src/shared/liste'
+import { grupla, sirala } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
 import { tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
@@ -60,19 +60,22 @@ export function tahsilatAnalizi(depo: Depo, subeIdler: readonly number[], aralik
     }
   }
   const satirlar = subeler.flatMap((s) => s.odemeler.map((o) => satirYap(s.ad, o)))
-  const hariciSatirlar = subeler.flatMap((s) =>
-    s.hariciler.map((o): HariciTahsilat => ({
-      id: o.id,
-      tarih: tarihGoster(o.odemeTarihi),
-      sube: s.ad,
-      hasta: hastalar.get(o.hastaId)!,
-      tip: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
-      miktar: o.miktar,
-      odemeTur: odemeTurAdi(depo, o.odemeTurId),
-      aciklama: o.aciklama,
-    })),
+  const hariciler = subeler.flatMap((s) => s.hariciler.map((o) => ({ ...o, sube: s.ad })))
+  const hariciSatirlar = sirala(hariciler, (o) => o.odemeTarihi, 'azalan').map((o): HariciTahsilat => ({
+    id: o.id,
+    tarih: tarihGoster(o.odemeTarihi),
+    sube: o.sube,
+    hasta: hastalar.get(o.hastaId)!,
+    tip: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
+    miktar: o.miktar,
+    odemeTur: odemeTurAdi(depo, o.odemeTurId),
+    aciklama: o.aciklama,
+  }))
+  const blokajdaki = sirala(
+    subeler.flatMap((s) => s.blokaj.odemeler),
+    (o) => o.odemeTarihi,
+    'azalan',
   )
-  const blokajdaki = subeler.flatMap((s) => s.blokaj.odemeler)
   const odemeTurler = [...depo.odemeTurler.map((t) => t.ad), BELIRSIZ].filter((tur) =>
     satirlar.some((s) => (s.odemeTur || BELIRSIZ) === tur),
   )

@@ -44,6 +44,9 @@ async function ay() {
     expect(degerler[0], ad).toBeGreaterThan(0)
     expect([ad, ...degerler]).toEqual([ad, ...degerler.map(() => degerler[0])])
   }
+  // All of one month, so the days alone tell the newest.
+  const gunler = tahsilat.hariciSatirlar.map((o) => o.tarih)
+  expect(gunler).toEqual(gunler.toSorted().reverse())
   return { tahsilat, odeme: blokede[0] }
 }
 
