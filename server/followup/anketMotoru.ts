@@ -108,9 +108,9 @@ function cevaplat(depo: Depo) {
 }
 
 /** Tells the branch's managers of patients who are unhappy. */
-function sorunlariBildir(depo: Depo) {
+export function sorunlariBildir(depo: Depo, mesajlar: readonly AnketMesajKaydi[]) {
   const mudurler = rolundekiler(depo, 'ROLE_MUDUR')
-  for (const { hastaId, id, cevap } of depo.anketMesajlari) {
+  for (const { hastaId, id, cevap } of mesajlar) {
     if (!cevap || cevap.bildirimYapildi || !sorunMu(cevap)) continue
     cevap.bildirimYapildi = true
     const hasta = depo.hastalar.find((h) => h.id === hastaId)!
@@ -146,6 +146,6 @@ export function motoruCalistir(depo: Depo, kok: string) {
     }
   }
   cevaplat(depo)
-  sorunlariBildir(depo)
+  sorunlariBildir(depo, depo.anketMesajlari)
   return { gonderilen: yazilanlar.size }
 }

@@ -15,6 +15,7 @@ import { duzSayfa } from '../payments/sayfa'
 import type { Depo } from '../store'
 import { bosCevap, gonderildiMi, type AnketCevapKaydi } from './anketKaydi'
 import { kodunHastasi, sayfaBul, type AnketSayfasi } from './anketMetni'
+import { sorunlariBildir } from './anketMotoru'
 
 const BASLIKLAR: Record<AnketSayfasi, string> = {
   A: 'İlk izleniminiz nasıl?',
@@ -129,6 +130,7 @@ export function acikAnketRoutes(depo: Depo) {
     if (!mesaj) return reddet(409, 'Bu anket gönderilmedi.')
     // A page that is sent twice must not undo what somebody has acted upon.
     mesaj.cevap ??= cevapOku(sayfa, await c.req.parseBody({ all: true }))
+    sorunlariBildir(depo, [mesaj])
     return bilgi(c, 'Teşekkür ederiz', 'Cevabınız bize ulaştı.')
   })
   return app

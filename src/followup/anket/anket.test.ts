@@ -187,7 +187,7 @@ it('the engine sends what is due, and stops what no longer fits', async () => {
   expect(await surec(1007)).toEqual([])
 })
 
-it('stores a patient’s own answer once, behind a link that nobody can guess', async () => {
+it('stores a patient’s own answer once, behind a link that nobody can guess, and tells the manager of an unhappy one', async () => {
   await girisYap('sekreter')
   const { link } = await htb('anket/onizle', { hastaId: 1005, tip: 'B' })
   await htb('anket/segment2-gonder', { subeId: 1, hastaIds: [1005], tip: 'B' })
@@ -200,6 +200,9 @@ it('stores a patient’s own answer once, behind a link that nobody can guess', 
   await cevapla(link, '1')
   const mesaj = sunucu.depo.anketMesajlari.findLast((m) => m.hastaId === 1005 && m.cevap?.yorum === 'Kronum düştü')
   expect(mesaj?.cevap?.durum).toBe(3)
+  await girisYap('mudur')
+  const { data } = await istemci.post('/api/v2/mobil/bildirim/list', {})
+  expect(data.filter((b: { ozet: string }) => b.ozet === 'Kronum düştü')).toHaveLength(1)
 })
 
 it('keeps bulk lists, reports and the engine to the follow-up unit', async () => {
