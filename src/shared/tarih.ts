@@ -24,8 +24,8 @@ export function tarihOku(deger: unknown): Date | null {
     const metin = String(deger)
     // Browsers make a date of nearly any text: "05.06.2026" would be 6 May, and 31 February a day in March.
     const gun = /^(\d{4})-(\d{2})-(\d{2})(?=$|[T ])/.exec(metin)
-    // A year typed with two digits arrives as 0026, which would become 1926.
-    if (!gun || +gun[1] < 1900) return null
+    // A year typed with two digits arrives as 0026, which would become 1926; after 9999 days can't be compared as texts.
+    if (!gun || +gun[1] < 1900 || +gun[1] > 2100) return null
     const gunBasi = new Date(+gun[1], +gun[2] - 1, +gun[3])
     if (gunBasi.getMonth() !== +gun[2] - 1 || gunBasi.getDate() !== +gun[3]) return null
     tarih = metin.length === 10 ? gunBasi : new Date(metin.replace(' ', 'T'))
