@@ -50,10 +50,13 @@ it('adds a branch once though the answer gets lost, and deletes it while nothing
   await ac(AdminSube)
   await tikla('+ Yeni Şube')
   await yaz('Şube Ad', ' ')
-  await yaz('Rumuz', 'ADN')
+  await yaz('Rumuz', 'şşl')
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Şube adı ve rumuz zorunlu.')
   await yaz('Şube Ad', 'Velmer Adana')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Bu rumuz başka bir şubenin.')
+  await yaz('Rumuz', 'ADN')
   s.araya('sube/ekle', { kopuk: 'yanit' })
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Şube eklendi.')
@@ -116,6 +119,15 @@ it('switches settings for the branch of the dialog only, also when an answer com
   // The user's own record says so from the next sign-in on.
   const { user } = await girisYap('sekreter', 1)
   expect(user!.aktifSube!.ayarlar.hekim_bitim_beyani).toBe('on')
+})
+
+it('tells that the settings could not be read, not that there are none', async () => {
+  s.araya('ayar/list', { kopuk: true })
+  await ac(AdminSube)
+  await satirda('Velmer Şişli', 'Ayarlar')
+  expect(sayfaMetni()).not.toContain('Henüz ayar tanımı yok')
+  await tikla('Tekrar dene')
+  expect(bul('tahsilat_kilit: Kapat')).toBeTruthy()
 })
 
 it('keeps the settings that the server relies on; others can be renamed without losing their values', async () => {

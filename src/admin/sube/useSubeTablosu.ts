@@ -8,7 +8,9 @@ import type { SubeTipi } from '../../shared/types'
 import type { Katalog } from '../katalog'
 import type { AdminSubeKaydi, SubeKategori } from './types'
 
-const genis = 'max-md:hidden'
+/** Small, so that all columns stand beside the menu. */
+const kucuk = 'text-xs 2xl:text-sm'
+const genis = `max-md:hidden ${kucuk}`
 /** An empty text comes before all others; only a value that was never given comes last. */
 const bosBasta =
   (alan: keyof AdminSubeKaydi): NonNullable<Sutun<AdminSubeKaydi>['siraDegeri']> =>
@@ -23,9 +25,9 @@ const SUTUNLAR: readonly Sutun<AdminSubeKaydi>[] = [
   metinSutunu('subeKategori', 'Kategori'),
   metinSutunu('adres', 'Adres'),
   metinSutunu('il', 'İl'),
-  { alan: 'tip', ad: 'Tip' },
-  { alan: 'ortoSube', ad: 'Orto' },
-  { ...metinSutunu('telefon', 'Telefon'), sinif: `${genis} text-xs` },
+  { alan: 'tip', ad: 'Tip', sinif: kucuk },
+  { alan: 'ortoSube', ad: 'Orto', sinif: kucuk },
+  metinSutunu('telefon', 'Telefon'),
   { alan: 'indirimOrani', ad: 'İndirim %', tur: 'sayi', sinif: genis, yaz: (d) => (d == null ? '—' : `${d}%`) },
   { alan: 'primAltLimit', ad: 'Prim Limit', tur: 'sayi', sinif: genis, yaz: (d) => paraUcHane(d) },
   { alan: 'ayarlar', ad: 'Ayarlar', siralanmaz: true, sinif: genis },
