@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import type { Brifing } from '../../src/management/brifing/types'
 import { sorumluMu } from '../../src/shared/roller'
 import { bugun, gunEkle, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
-import type { KullaniciKaydi } from '../cekirdek'
+import { girebilir, type KullaniciKaydi } from '../cekirdek'
 import { govdeOku } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
@@ -78,7 +78,9 @@ export function acikBrifingRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/brifing/:token', (c) => {
     const kayit = depo.brifingler.find((b) => b.token === c.req.param('token')) ?? reddet(404, 'Brifing bulunamadı')
-    if (simdiMetni() > kayit.sonGecerlilik) reddet(410, 'Bu brifing linkinin süresi doldu')
+    const kisi = depo.kullanicilar.find((k) => k.id === kayit.kullaniciId)
+    // Whoever has left keeps the link, and it names patients.
+    if (!kisi || !girebilir(kisi) || simdiMetni() > kayit.sonGecerlilik) reddet(410, 'Bu brifing linkinin süresi doldu')
     return c.json(icerigi(depo, kayit))
   })
   return app

@@ -93,4 +93,8 @@ it('opens to whoever holds the link, until it expires', async () => {
   s.araya('/api/brifing/', { kopuk: true })
   await sayfaAc(`${yeni}/liste/gecikenler`)
   expect(sayfaMetni()).toContain('Liste açılamadı')
+  for (const kisi of s.depo.kullanicilar) kisi.blocked = true
+  await sayfaAc(yeni)
+  await dinlen()
+  expect(sayfaMetni()).toContain('Bu brifing linkinin süresi doldu')
 })
