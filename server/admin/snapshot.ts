@@ -6,6 +6,7 @@ import { aralikta, govdeOku, kayitGunu, metin, rakam, yolId, type Govde } from '
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import { subeOzeti } from '../management/subeOzet'
+import { hastaBorcu, ortoBorcu } from '../payments/borc'
 import { ayHesabi } from '../payments/tahsilat/ayHesabi'
 import { ayOzeti } from '../payments/tahsilat/ozet'
 import type { Depo } from '../store'
@@ -22,10 +23,11 @@ function rakamlar(depo: Depo, subeId: number, donem: string): SnapshotDegerleri 
   const hesap = ayHesabi(depo, { subeId, yil, ay })
   const rom = ayOzeti(hesap)
   const hastalar = new Set(hesap.hastalar.map((h) => h.hasta.id))
+  const borclar = hesap.hastalar.map((h) => hastaBorcu(h.depo, h.hasta.id))
   const tedaviler = depo.islemler.filter((i) => hastalar.has(i.hastaId) && aralikta(i.tarih, aralik))
   return {
     aktifBorc: subeOzeti(depo, [subeId], aralik).satirlar[0].subeHastaToplamBorc,
-    borcluHastaSayisi: hesap.hastalar.filter((h) => h.kalanBorc > 0 && !h.orto).length,
+    borcluHastaSayisi: borclar.filter((b) => b.kalan > ortoBorcu(b)).length,
     // Without the month's list there was nothing to reach.
     romHedef: hesap.liste ? rom.romHedefToplam : null,
     romGerceklesen: hesap.liste ? rom.aylikOdenenToplam : null,

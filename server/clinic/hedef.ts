@@ -9,7 +9,7 @@ import { aralikOku, aralikta, govdeOku, kayitGunu, rakam, type Aralik } from '..
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
-import { hastaBorcu, odenenTutar } from '../payments/borc'
+import { hastaBorcu, odenenTutar, ortoBorcu } from '../payments/borc'
 import type { Depo } from '../store'
 import { planYaniti } from '../treatment/planKaydi'
 import { kasa } from './kasa'
@@ -91,11 +91,7 @@ export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnl
     borclar.filter((b) => b.eski),
     (b) => b.kalan,
   )
-  const ortoBorc = topla(borclar, (b) => {
-    const orto = b.tedaviTipKirilim.find((k) => k.tip === 3)?.kalan ?? 0
-    // What was paid too much for another treatment lowers the whole debt.
-    return Math.min(b.kalan, Math.max(0, orto))
-  })
+  const ortoBorc = topla(borclar, ortoBorcu)
 
   const implantlar = depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && takiliMi(e))
   /** Bound by an agreement, whenever they are placed. */

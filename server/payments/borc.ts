@@ -72,6 +72,12 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
   }
 }
 
+/** The part of a debt that is for orthodontics. What was paid too much for another treatment lowers the whole debt. */
+export function ortoBorcu({ kalan, tedaviTipKirilim }: HastaBorcu): number {
+  const orto = tedaviTipKirilim.find((k) => k.tip === 3)?.kalan ?? 0
+  return Math.min(kalanBorc({ kalan }), kalanBorc({ kalan: orto }))
+}
+
 /** The kind of debt that a treatment of this type makes. */
 export const borcTipi = (depo: Depo, tedaviTurId: number): TedaviTipi =>
   grubunTipi(depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null)

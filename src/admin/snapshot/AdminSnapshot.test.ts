@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { ac, alan, girisYap, istemci, sayfaMetni, sec, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
+import { borcTipi } from '../../../server/payments/borc'
 import type { SubeOzet } from '../../management/types'
 import AdminSnapshot from './AdminSnapshot.vue'
 
@@ -35,6 +36,10 @@ it('a run fills the gap and leaves the others, unless they are to be taken again
   })
   expect(kadikoy.aktifBorc).toBe(data.satirlar[0].subeHastaToplamBorc)
 
+  s.araya('/calistir', { kopuk: 'yanit' })
+  await calistir()
+  expect(sayfaMetni()).toContain('Snapshot çalıştırılamadı: Yanıt alınamadı, çalışma sürüyor olabilir.')
+
   await yaz('Manuel Çalıştır', '2027-01')
   await calistir()
   expect(sayfaMetni()).toContain('Snapshot çalıştırılamadı: Gelecek bir ayın snapshotı alınamaz.')
@@ -56,4 +61,19 @@ it('lists the months that were asked for; a row is corrected and deleted', async
   await tikla('Sil', 'tbody button')
   await tikla('Tamam', ONAY)
   expect(sayfaMetni()).toContain('Kayıt yok. Manuel çalıştırarak başla.')
+})
+
+it('orthodontics beside another treatment change neither the debt nor who owes it', async () => {
+  const al = async () => {
+    await istemci.post('/api/v2/admin/snapshot/calistir-sube', { subeId: 1, donem: '2026-04', overwrite: true })
+    const { aktifBorc, borcluHastaSayisi } = nisan().find((k) => k.subeId === 1)!
+    return { aktifBorc, borcluHastaSayisi }
+  }
+  const once = await al()
+  expect(once.borcluHastaSayisi).toBeGreaterThan(0)
+  const { id: tedaviTurId } = s.depo.tedaviTurler.find((t) => borcTipi(s.depo, t.id) === 3)!
+  const [ornek] = s.depo.tedaviler
+  for (const { id: hastaId } of s.depo.hastalar.filter((h) => h.subeId === 1))
+    s.depo.tedaviler.push({ ...ornek, id: s.depo.yeniId(), hastaId, tedaviTurId, ucret: 100 })
+  expect(await al()).toEqual(once)
 })
