@@ -85,7 +85,11 @@ document.addEventListener('focusin', (olay) => (sonOdak = olay.target as HTMLEle
 /** A control that was disabled while it was busy has lost the focus: the keyboard goes on where it was. */
 export async function odagiGeriVer() {
   await nextTick()
-  if (document.activeElement === document.body) sonOdak?.focus({ preventScroll: true })
+  if (document.activeElement !== document.body) return
+  // A button that waits for its emptied form to be filled in again hands over to the form.
+  const form = sonOdak?.matches(':disabled') && sonOdak.closest('form')
+  const hedef = form ? ilkAlan(form) : sonOdak
+  hedef?.focus({ preventScroll: true })
 }
 
 export function useOdakTuzagi(
