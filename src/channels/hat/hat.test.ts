@@ -158,8 +158,11 @@ it('finds out what became of a deletion whose answer got lost', async () => {
   kopan.w.unmount()
 
   await sayfaAc('/crm/hat')
+  expect(bul('WhatsApp hat durumları').textContent).toContain('+2')
   araya('/hat/sil', { kopuk: 'yanit' })
   await sil(oteki.telefonNo)
+  // The frame forgets the line, too.
+  expect(bul('WhatsApp hat durumları').textContent).toContain('+1')
   expect(satir(oteki.telefonNo)).toBeUndefined()
   expect(sayfaMetni()).not.toContain('Hata')
 })

@@ -1,4 +1,10 @@
+import { createEventHook } from '@vueuse/core'
 import { rakamlar } from '../../shared/metin'
+
+const degisim = createEventHook()
+/** For whoever lists the lines, wherever one was added, changed or taken away. */
+export const hatDegisince = degisim.on
+export const hatDegisti = () => void degisim.trigger()
 
 /** How a messaging line's link stands, as the service's own server tells it. */
 export interface WpHealth {
