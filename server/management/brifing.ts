@@ -37,7 +37,7 @@ function brifingYaz(depo: Depo, { id: kullaniciId }: KullaniciKaydi, tarih: Gun)
     kaynak: 'BRIFING',
     hastaId: null,
     refId: null,
-    baslik: '☀️ Günün brifingi hazır',
+    baslik: 'Günün brifingi hazır',
     ozet: 'Dünkü rakamlar, bugünün randevuları ve geciken ödemeler.',
     link: `/b/${kayit.token}`,
     okunduMu: tarih < bugun(),

@@ -28,6 +28,7 @@ import type { Aralik } from '../girdi'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
+import { donemKalemleri } from './anlasma'
 import { sabahListeleri, type HastaListeleri } from './brifingListe'
 import { subeOzeti } from './subeOzet'
 
@@ -255,7 +256,8 @@ export function brifingHesapla(depo: Depo, subeler: readonly SubeKaydi[], muhata
     maddeler: maddeler(bugunGorunumu, ciro),
     dunNot: {
       iceriGirenHasta: dunku.iceriGirenHasta,
-      muayeneEdilenHasta: dunku.muayeneEdilenHasta,
+      // Those who were given a plan, whoever examined them.
+      muayeneEdilenHasta: new Set(donemKalemleri(depo, idler, donem.dun).map((k) => k.hasta.id)).size,
       kabulOran: dunku.anlasmaOran,
       kesinlesmemisMiktar: dunku.kesinlesmemisMiktar,
       romPlanlanan: vade.planlanan,

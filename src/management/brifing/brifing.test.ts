@@ -38,6 +38,8 @@ it('adds up: the branches make the totals, the lists their counts', async () => 
   expect(b.subeler).toHaveLength(2)
   expect(paraTopla(b.subeler, (x) => x.ciroDun)).toBe(b.ciro.dun)
   expect(paraTopla(b.subeler, (x) => x.romAy)).toBe(b.rom.ay)
+  // Only plans can be accepted.
+  expect(b.dunNot.muayeneEdilenHasta > 0).toBe(b.dunNot.kabulOran !== null)
   expect(paraTopla(b.subeler, (x) => x.gecenAnlasma)).toBe(b.anlasma.gecenAyAyniDilim)
   const { bugun } = b
   expect(bugun.gecikenler.length + bugun.gecikenlerGizli).toBe(bugun.romGecikenHasta)
