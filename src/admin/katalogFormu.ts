@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { nextTick, reactive, ref, useTemplateRef } from 'vue'
 import { api } from '../shared/api'
 import { useTekKayit } from '../shared/islem'
 import { useKayitIslemleri } from '../shared/kayitIslemi'
@@ -18,13 +18,18 @@ interface Ayar<T, F> {
   degisince?: () => unknown
 }
 
-/** A small catalogue in a dialog: one line adds a row, or changes the one that was taken into it. */
+/**
+ * A small catalogue in a dialog: one line adds a row, or changes the one that was taken into it. The line's first field has
+ * the template ref `ilkAlan`: typing goes on there.
+ */
 export function useKatalogFormu<T extends { id: number }, F extends object>(ayar: Ayar<T, F>) {
   const { liste, yol, ad, forma } = ayar
   const form = reactive(forma()) as F
   const duzenlenen = ref<T | null>(null)
   let ilk = forma()
+  const ilkAlan = useTemplateRef<HTMLInputElement>('ilkAlan')
   function duzenle(satir: T | null) {
+    void nextTick(() => ilkAlan.value?.focus())
     duzenlenen.value = satir as never
     ilk = forma(satir ?? undefined)
     Object.assign(form, ilk)

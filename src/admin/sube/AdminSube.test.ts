@@ -94,6 +94,8 @@ it('defines the orphan code, and moves branches along with a code that changes',
   await yaz('Görünen ad', 'İç Anadolu')
   await tikla('+ Ekle')
   expect(sayfaMetni()).not.toContain('Tanımsız kodlar')
+  // The next one can be typed at once.
+  expect(document.activeElement).toBe(alan('Kod'))
   const { id } = s.depo.subeKategoriler.at(-1)!
   expect(await gonder(`sube/kategori/${id}/guncelle`, { kod: 'anadolu', ad: 'Anadolu' })).toBe(200)
   expect(sube(6).subeKategori).toBe('anadolu')
