@@ -110,6 +110,18 @@ it('gives each tab the answer that was asked for it, and tells which choice an o
   expect(sayfaMetni()).not.toContain('önceki seçime ait')
 })
 
+it('leads from today back to the whole month', async () => {
+  await analizAc([1])
+  await tikla('Bugün')
+  const ay = alan<HTMLSelectElement>('Ay')
+  const gorunen = ay.selectedIndex
+  expect(ay.options[gorunen].text).toBe('Haziran')
+  await sec('Ay', 'Haziran')
+  expect([alan('Başlangıç tarihi').value, alan('Bitiş tarihi').value]).toEqual(['2026-06-01', '2026-06-30'])
+  // A browser reports a choice only when it moves to another option.
+  expect(ay.selectedIndex).not.toBe(gorunen)
+})
+
 it('asks for prices with the newest settings, and names those that the shown ones were asked with', async () => {
   const s = await analizAc([1])
   await tikla('Tedavi Fiyat')
