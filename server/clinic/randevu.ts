@@ -14,7 +14,8 @@ interface Randevu {
 
 /** Which appointments a request for a branch's calendar is about: those that start on its days, a doctor's own only. */
 export function takvimSuzgeci(c: Baglam): (randevu: Randevu) => boolean {
-  rolGerekli(c, (rol) => panelYolu(rol) === '/klinik')
+  // The administration's own button leads to the clinic's start page, which shows the day's appointments.
+  rolGerekli(c, (rol) => rol === 'ROLE_ADMIN' || panelYolu(rol) === '/klinik')
   const subeId = subeGerekli(c, rakam(c.req.query('subeId')))
   const aralik = aralikOku(c.req.query('bas'), c.req.query('bit'))
   const hekimId = doktorMu(c.get('rol')) ? c.get('kullanici').aktifHekimId : null

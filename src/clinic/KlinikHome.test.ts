@@ -1,12 +1,12 @@
 import { expect, it } from 'vitest'
 import { bul, girisYap, sayfaAc, sayfaMetni, sunucuKur } from '../../test/ekran'
 
-it('shows doctors their patients and appointments alone', async () => {
+it.each(['doktor', 'admin'])('shows %s the patients and appointments alone', async (kim) => {
   sunucuKur()
-  await girisYap('doktor')
+  await girisYap(kim)
   await sayfaAc('/klinik')
   expect(sayfaMetni()).not.toContain('Kabul Oranı')
-  expect(sayfaMetni()).not.toContain('alınamadı')
+  expect(sayfaMetni()).not.toMatch(/alınamadı|yetkiniz yok/)
   expect(sayfaMetni()).toContain('Bugünkü Randevular')
 })
 
