@@ -22,16 +22,29 @@ interface Kasa {
   gider: number
 }
 
+const subeninki = (depo: Depo, subeId: number) => {
+  const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
+  return (o: OdemeKaydi | OdemeHariciKaydi) => (o.alanSubeId ?? subeler.get(o.hastaId)) === subeId
+}
+/** For counting many days of one branch: a store that holds no other branch's money. It is for reading only. */
+export function subeKasasi(depo: Depo, subeId: number): Depo {
+  const kendi = subeninki(depo, subeId)
+  return Object.assign(Object.create(depo) as Depo, {
+    odemeler: depo.odemeler.filter(kendi),
+    odemeHariciler: depo.odemeHariciler.filter(kendi),
+    giderler: depo.giderler.filter((g) => g.subeId === subeId),
+  })
+}
+
 /** A branch's money in a period. Every screen that shows turnover or expenses counts by this. */
 export function kasa(depo: Depo, subeId: number, bas: Gun, bit: Gun): Kasa {
-  const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  const subeninki = (o: OdemeKaydi | OdemeHariciKaydi) => (o.alanSubeId ?? subeler.get(o.hastaId)) === subeId
+  const kendi = subeninki(depo, subeId)
   const donemde = (gun: Gun | null) => gun !== null && gun >= bas && gun <= bit
-  const alinanlar = depo.odemeler.filter(subeninki)
+  const alinanlar = depo.odemeler.filter(kendi)
 
   const odemeler = alinanlar.filter((o) => donemde(hesapGunu(o)))
   const blokedeler = alinanlar.filter((o) => blokedeMi(o) && donemde(o.odemeTarihi))
-  const hariciler = depo.odemeHariciler.filter((o) => subeninki(o) && donemde(o.odemeTarihi))
+  const hariciler = depo.odemeHariciler.filter((o) => kendi(o) && donemde(o.odemeTarihi))
   const giderler = depo.giderler.filter((g) => g.subeId === subeId && donemde(g.tarih))
   return {
     odemeler,

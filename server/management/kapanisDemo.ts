@@ -2,6 +2,7 @@ import { kesintiOrani, kesintiTutari } from '../../src/payments/komisyon'
 import { kurusa } from '../../src/payments/taksit'
 import { bugun, gunEkle, type Gun } from '../../src/shared/tarih'
 import { gunSonuHesapla } from '../clinic/gunSonu'
+import { subeKasasi } from '../clinic/kasa'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
@@ -52,10 +53,11 @@ export function kapanisDemo(depo: Depo) {
   const [mudurId, ceoId] = [kullaniciId('mudur'), kullaniciId('ceo')]
   for (const { id: subeId, tip } of depo.subeler) {
     if (tip !== '1') continue
+    if (BUGUN[subeId]) sabahTahsilati(depo, subeId, bugun())
+    const kasa = subeKasasi(depo, subeId)
     for (let gunOnce = 30; gunOnce >= 0; gunOnce--) {
       if (gunOnce === 4 || (!gunOnce && !BUGUN[subeId])) continue
       const tarih = gunEkle(bugun(), -gunOnce)
-      if (!gunOnce) sabahTahsilati(depo, subeId, tarih)
       const durum = gunOnce ? (bekliyor(subeId, gunOnce) ? 'SUBMITTED' : 'APPROVED') : BUGUN[subeId]
       const onayli = durum === 'APPROVED'
       depo.gunSonlari.push({
@@ -68,7 +70,7 @@ export function kapanisDemo(depo: Depo) {
         onayTarihi: onayli ? `${tarih} ${gunOnce ? '21:30:00' : '00:02:00'}` : null,
         onaylayanId: onayli ? ceoId : null,
         aciklama: gunOnce % 6 === 1 ? 'Kasada 200 ₺ bozuk para bırakıldı.' : '',
-        rakamlar: gunSonuHesapla(depo, subeId, tarih),
+        rakamlar: gunSonuHesapla(kasa, subeId, tarih),
       })
     }
   }
