@@ -8,7 +8,7 @@ import type {
   RefDenetim,
   RefHizalama,
 } from '../../src/channels/reklam/types'
-import { topla } from '../../src/shared/liste'
+import { sutunToplamlari } from '../../src/shared/liste'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -157,9 +157,7 @@ export function reklamEsitleRoutes(depo: Depo) {
       hesaplar,
       basariliHesap,
       hataliHesap: hesaplar.length - basariliHesap,
-      yeni: topla(hesaplar, (h) => h.yeni ?? 0),
-      guncellendi: topla(hesaplar, (h) => h.guncellendi ?? 0),
-      eslestirilmedi: topla(hesaplar, (h) => h.eslestirilmedi ?? 0),
+      ...sutunToplamlari(hesaplar, ['yeni', 'guncellendi', 'eslestirilmedi']),
     } satisfies MetaSyncToplam & { hesaplar: MetaSyncHesap[] })
   })
   return app

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { MetaImportHesap } from '../../src/channels/reklam/types'
-import { topla } from '../../src/shared/liste'
+import { sutunToplamlari } from '../../src/shared/liste'
 import { temsilciler } from '../crm/katalog'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'
@@ -38,17 +38,11 @@ function hesabiAl(depo: Depo, hesap: MetaHesapKaydi): MetaImportHesap {
 }
 export function hesaplariAl(depo: Depo, accountId: number | null) {
   const hesaplar = istenenHesaplar(depo, accountId).map((h) => hesabiAl(depo, h))
-  const toplam = (alan: 'yeniSet' | 'guncellenenSet' | 'silinenSet' | 'yeniAd' | 'guncellenenAd') =>
-    topla(hesaplar, (h) => h[alan] ?? 0)
   const basariliHesap = hesaplar.filter((h) => h.ok).length
   return {
     basariliHesap,
     hataliHesap: hesaplar.length - basariliHesap,
-    yeniSet: toplam('yeniSet'),
-    guncellenenSet: toplam('guncellenenSet'),
-    silinenSet: toplam('silinenSet'),
-    yeniAd: toplam('yeniAd'),
-    guncellenenAd: toplam('guncellenenAd'),
+    ...sutunToplamlari(hesaplar, ['yeniSet', 'guncellenenSet', 'silinenSet', 'yeniAd', 'guncellenenAd']),
     hesaplar,
   }
 }

@@ -1,10 +1,13 @@
 import { onScopeDispose } from 'vue'
 import type { WpHealth } from '../../crm/cerceve/hatSagligi'
-import { api } from '../../shared/api'
+import type { WpHat } from '../../crm/types'
+import { api, listeOku } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { sunucuAdresi } from '../../shared/sunucuAdresi'
 import type { Yukleyici } from '../../shared/yukle'
 import type { HatSatiri } from './hat'
+
+export const hatlariOku = async () => listeOku<WpHat>((await api.post('/api/crm/hat/tum-liste')).data)
 
 /** A line that the gateway hangs on must not keep the whole list waiting. */
 const SAGLIK_MS = 10_000

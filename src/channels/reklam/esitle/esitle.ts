@@ -1,12 +1,6 @@
-import { sayi } from '../../../shared/bicim'
+import { sutunToplamlari } from '../../../shared/liste'
 import type { SoruSecenek } from '../../../shared/useAlert'
 import type { CanliCekSonuc, MetaAccount, MetaSyncHesap, MetaSyncSonuc, MetaSyncToplam, RefHizalama } from '../types'
-
-/** Replies of several accounts as one; a missing count is none. */
-function topla<T extends object, A extends keyof T>(yanitlar: readonly T[], alanlar: readonly A[]) {
-  const toplam = (alan: A) => yanitlar.reduce((t, yanit) => t + sayi(yanit[alan]), 0)
-  return Object.fromEntries(alanlar.map((alan) => [alan, toplam(alan)])) as Record<A, number>
-}
 
 /** Runs over the chosen accounts one after another; an account that fails doesn't stop the others. */
 async function hesapHesap<T>(
@@ -27,7 +21,7 @@ export async function canliyiCek(
   hesaplar: readonly Pick<MetaAccount, 'id' | 'label'>[],
   iste: (hesap: { accountId?: number }) => Promise<Partial<CanliCekSonuc>>,
 ): Promise<CanliCekSonuc> {
-  return topla(await hesapHesap(hesaplar, iste, () => ({ hataliHesap: 1 })), CANLI)
+  return sutunToplamlari(await hesapHesap(hesaplar, iste, () => ({ hataliHesap: 1 })), CANLI)
 }
 /** Without an account that could be read there is nothing to tick off. */
 export function canliCekMetni(sonuc: CanliCekSonuc, secili: number): string {
@@ -48,7 +42,7 @@ export async function metrikCek(
     hataliHesap: 1,
     hesaplar: [{ id, label: label || `#${id}`, ok: false, mesaj: hataMetni(hata) }],
   }))
-  return { ...topla(yanitlar, SYNC), hesaplar: yanitlar.flatMap((y) => y.hesaplar ?? []) }
+  return { ...sutunToplamlari(yanitlar, SYNC), hesaplar: yanitlar.flatMap((y) => y.hesaplar ?? []) }
 }
 
 const maddeler = <T>(kayitlar: readonly T[], enCok: number, yaz: (kayit: T) => string) =>

@@ -1,5 +1,5 @@
 import { ondalik, sayi, tamSayi } from '../../../shared/bicim'
-import { grupla, topla } from '../../../shared/liste'
+import { grupla, sutunToplamlari, topla } from '../../../shared/liste'
 import type { Gun } from '../../../shared/tarih'
 import type { Reklam } from '../types'
 import { cpl, cplMetni, figurTopla, tutar, type Figur, type MetrikDizini } from './figurler'
@@ -163,11 +163,7 @@ const karsilastir = (a: number, b: number) => (a === b ? 0 : a < b ? -1 : 1)
 const ozetle = (satirlar: readonly ReklamAnalizSatir[], ad: (satir: ReklamAnalizSatir) => string) =>
   [...grupla(satirlar, ad)]
     .map(([grup, gruptakiler]) => {
-      const figur = {
-        sonuc: topla(gruptakiler, (s) => s.sonuc),
-        harcama: topla(gruptakiler, (s) => s.harcama),
-        gosterim: topla(gruptakiler, (s) => s.gosterim),
-      }
+      const figur = sutunToplamlari(gruptakiler, ['sonuc', 'harcama', 'gosterim'])
       return { ad: grup, ...figur, cpl: cplMetni(figur) }
     })
     .sort((a, b) => b.sonuc - a.sonuc)
@@ -181,7 +177,7 @@ export function reklamAnalizEt(
   const figurler = setler.flatMap((gorunen) =>
     gorunen.reklamlar.map((reklam) => reklamFiguru(gorunen, reklam, dizin, gunler)),
   )
-  const toplam = { harcama: topla(figurler, (f) => f.harcama), sonuc: topla(figurler, (f) => f.sonuc) }
+  const toplam = sutunToplamlari(figurler, ['harcama', 'sonuc', 'erisim'])
   const olcut: Olcut = {
     cpl: cpl(toplam) ?? 0,
     siklik: ortalama(
@@ -212,7 +208,7 @@ export function reklamAnalizEt(
       toplamReklam: satirlar.length,
       toplamHarcama: toplam.harcama,
       toplamSonuc: toplam.sonuc,
-      toplamErisim: topla(satirlar, (s) => s.erisim),
+      toplamErisim: toplam.erisim,
       ortalamaCpl: cplMetni(toplam),
       sonucUretenReklam: satirlar.filter((s) => s.sonuc > 0).length,
       sonucsuzReklam,

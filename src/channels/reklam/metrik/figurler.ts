@@ -77,7 +77,7 @@ export const cplMetni = (figur: Pick<Figur, 'harcama' | 'sonuc'>) => {
   const deger = cpl(figur)
   return deger === null ? '—' : `${tutar(deger)}₺`
 }
-export const gosterimErisim = ({ gosterim, erisim }: Pick<Figur, 'gosterim' | 'erisim'>) =>
+const gosterimErisim = ({ gosterim, erisim }: Pick<Figur, 'gosterim' | 'erisim'>) =>
   `${tutar(gosterim)} / ${tutar(erisim)}`
 
 /** What a cell of the calendar reads. */

@@ -1,5 +1,5 @@
 import { noktaliSayi } from '../../../shared/bicim'
-import { sirala, type Yon } from '../../../shared/liste'
+import { grupla, sirala, type Yon } from '../../../shared/liste'
 import type { Gun } from '../../../shared/tarih'
 import { cpl, figurTopla, tutar, type Figur, type MetrikDizini } from './figurler'
 import { ATANMAMIS, reklamlari, sorumluAdi, subeGruplari, type GorunenSet, type SetGrubu } from './pivot'
@@ -23,19 +23,13 @@ export const KARNE_TURLERI: readonly { deger: KarneTuru; ad: string }[] = [
 export type KarneSirasi = 'ad' | 'sonuc' | 'ortSonuc' | 'harcama' | 'ortHarcama' | 'cpl'
 
 /** All sets without an owner are one row here, as one person would have to see to them. */
-function sorumluKarneGruplari(setler: readonly GorunenSet[]): SetGrubu[] {
-  const gruplar = new Map<number, GorunenSet[]>()
-  for (const gorunen of setler) {
-    const id = gorunen.set.sorumlu?.id ?? Infinity
-    gruplar.set(id, [...(gruplar.get(id) ?? []), gorunen])
-  }
-  return [...gruplar]
+const sorumluKarneGruplari = (setler: readonly GorunenSet[]): SetGrubu[] =>
+  [...grupla(setler, ({ set }) => set.sorumlu?.id ?? Infinity)]
     .sort(([a], [b]) => (a < b ? -1 : 1))
     .map(([id, gruptakiler]) => ({
       ad: id === Infinity ? ATANMAMIS : sorumluAdi(gruptakiler[0].set),
       setler: gruptakiler,
     }))
-}
 
 export function karneSatirlari(
   tur: KarneTuru,
