@@ -8,8 +8,8 @@ import { reddet } from '../hata'
 import { tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 
-/** A number that isn't below zero and, for a share, not above the whole. */
-function olcu(deger: unknown, ad: string, enCok = Infinity): number | null {
+/** A number that isn't below zero and, where there is a limit, not above it. */
+export function olcu(deger: unknown, ad: string, enCok = Infinity): number | null {
   const n = rakam(deger)
   return n === null || (n >= 0 && n <= enCok)
     ? n

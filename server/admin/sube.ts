@@ -9,11 +9,7 @@ import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import { GRUP_KODLARI } from '../management/yetki'
 import type { Depo } from '../store'
-
-const sayiArasi = (deger: unknown, enCok: number, ad: string) => {
-  const n = rakam(deger)
-  return n === null || (n >= 0 && n <= enCok) ? n : reddet(400, `${ad} 0 ile ${enCok} arasında olmalı.`)
-}
+import { olcu } from './doktor'
 
 /** Go with the branch: its prices, and the monthly figures that are taken of every branch. */
 const ONUNLA_GIDENLER = ['subeUcretler', 'aylikSnapshotlar']
@@ -73,8 +69,8 @@ export function subeRoutes(depo: Depo) {
       ...{ ad, rumuz, subeKategori, il: metin(govde.il, 50), adres: metin(govde.adres, 500) },
       ...{ telefon: metin(govde.telefon, 30), mudurTelefon: metin(govde.mudurTelefon, 30) },
       tip: tip === '1' || tip === '2' ? tip : reddet(400, 'Şube tipi seçiniz.'),
-      indirimOrani: sayiArasi(govde.indirimOrani, 100, 'İndirim oranı'),
-      primAltLimit: sayiArasi(govde.primAltLimit, 1e9, 'Prim alt limiti'),
+      indirimOrani: olcu(govde.indirimOrani, 'İndirim oranı', 100),
+      primAltLimit: olcu(govde.primAltLimit, 'Prim alt limiti', 1e9),
       ortoSube: rakam(govde.ortoSube) === 1,
     } satisfies Partial<SubeKaydi>
   }

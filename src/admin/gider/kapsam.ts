@@ -48,7 +48,7 @@ export const giderFormu = (t?: GiderTur | null) => ({
   isGelir: t?.isGelir === true,
   genelmi: t?.genelmi || ('E' as const),
 })
-export type GiderFormu = ReturnType<typeof giderFormu>
+type GiderFormu = ReturnType<typeof giderFormu>
 
 export function giderGovdesi(kapsam: GiderKapsami, form: GiderFormu): GiderTurGovdesi {
   const { hesapAd, hesapNo } = GIDER_KAPSAMLARI[kapsam]

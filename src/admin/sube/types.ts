@@ -1,6 +1,6 @@
 import type { SubeTipi } from '../../shared/types'
 
-export interface SubeKullanicisi {
+interface SubeKullanicisi {
   id: number
   ad: string
   soyad: string
