@@ -12,7 +12,14 @@ import { rolundekiler } from '../cekirdek'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
 import { telUygun } from './anketGonderim'
-import { anketMesajiYaz, bosCevap, sorunMu, type AnketCevapKaydi, type AnketMesajKaydi } from './anketKaydi'
+import {
+  anketMesajiYaz,
+  bosCevap,
+  gonderildiMi,
+  sorunMu,
+  type AnketCevapKaydi,
+  type AnketMesajKaydi,
+} from './anketKaydi'
 import { katmanMetni, planAnketMetni } from './anketMetni'
 import { kararsizPlan } from './ozet'
 
@@ -102,7 +109,7 @@ export function olasiCevap(mesaj: Pick<AnketMesajKaydi, 'segment' | 'mesajNo' | 
 function cevaplat(depo: Depo) {
   const ilkGun = gunEkle(bugun(), -30)
   depo.anketMesajlari
-    .filter((m) => m.durum === 'GONDERILDI' && !m.islenmedi && !m.cevap && gunMetni(m.gonderimTarih) >= ilkGun)
+    .filter((m) => gonderildiMi(m) && !m.cevap && gunMetni(m.gonderimTarih) >= ilkGun)
     .filter((_, i) => i % 5 === 0)
     .forEach((mesaj, i) => (mesaj.cevap = olasiCevap(mesaj, mesaj.id + i)))
 }

@@ -23,6 +23,7 @@ import type {
   SurecRaporu,
 } from '../../src/followup/anket/types'
 import { grupla, sirala, topla } from '../../src/shared/liste'
+import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/roller'
 import { bugun } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, kayitGunu, rakam, type Aralik } from '../girdi'
@@ -47,7 +48,6 @@ const yuzdesi = (pay: number, payda: number) => (payda ? Math.round((pay * 100) 
 const an = ({ mesaj }: Giden) => mesaj.gonderimTarih ?? mesaj.planlananTarih
 const enYeni = <T>(satirlar: readonly T[], tarih: (satir: T) => string | null) =>
   sirala(satirlar, tarih, 'azalan', { metin: 'duz' })
-const hastaAd = ({ ad, soyad }: HastaKaydi) => `${ad} ${soyad}`
 
 /** The messages to the patients of some branches. */
 function mesajlar(depo: Depo, subeIdler: readonly number[], segment: AnketSegmenti): Giden[] {
@@ -90,7 +90,7 @@ function cevaplar(hepsi: readonly Giden[], donem: Aralik, hangileri: (cevap: Ank
 type Cevaplar = ReturnType<typeof cevaplar>
 const npsCevaplari = (hepsi: readonly Giden[], donem: Aralik) => cevaplar(hepsi, donem, (cevap) => cevap.nps != null)
 
-export function npsOzeti(hepsi: Cevaplar): NpsOzeti {
+function npsOzeti(hepsi: Cevaplar): NpsOzeti {
   const puanlar = hepsi.filter((c) => c.guncel).map((c) => c.cevap.nps!)
   const grup = (ad: string) => puanlar.filter((nps) => npsGrubu(nps) === ad).length
   const [promoter, pasif, detraktor] = [grup('PROMOTER'), grup('PASIF'), grup('DETRAKTOR')]
@@ -114,7 +114,7 @@ export function anketRaporRoutes(depo: Depo) {
     tarih: cevap.tarih,
     subeAd: subeAd(hasta.subeId),
     hastaId: hasta.id,
-    hastaAd: hastaAd(hasta),
+    hastaAd: tamAd(hasta),
     nps: cevap.nps,
     grup: cevap.nps == null ? null : npsGrubu(cevap.nps),
     yorum: cevap.yorum,
@@ -128,7 +128,7 @@ export function anketRaporRoutes(depo: Depo) {
       tarih: cevap.tarih,
       subeAd: subeAd(hasta.subeId),
       hastaId: hasta.id,
-      hastaAd: hastaAd(hasta),
+      hastaAd: tamAd(hasta),
       kaynak: katman === 'C' ? 'NPS' : katman === 'B' ? 'NABIZ' : 'KARSILAMA',
       turNo: katman === 'B' ? mesaj.mesajNo - 1 : null,
       nps: cevap.nps,
@@ -140,7 +140,7 @@ export function anketRaporRoutes(depo: Depo) {
   const gonderim = ({ mesaj, hasta }: Giden): NpsGonderimi => ({
     id: mesaj.id,
     hastaId: hasta.id,
-    hastaAd: hastaAd(hasta),
+    hastaAd: tamAd(hasta),
     mesajNo: mesaj.mesajNo,
     kanal: mesaj.kanal,
     durum: mesaj.durum,
@@ -327,8 +327,8 @@ export function anketRaporRoutes(depo: Depo) {
           (p) => p.onaylamaTarih,
         )
         if (!onayli.length || kayitlar.tedaviler.some((t) => orto.has(t.tedaviTurId))) return []
-        const { hastaId, ad, soyad, telefon } = hastaKimligi(depo, hasta, undefined)
-        const { hekimId, hekimAd } = hastaKimligi(depo, hasta, enYeni(kayitlar.planlar, (p) => p.tarih)[0])
+        const sonPlan = enYeni(kayitlar.planlar, (p) => p.tarih)[0]
+        const { hastaId, ad, soyad, telefon, hekimId, hekimAd } = hastaKimligi(depo, hasta, sonPlan)
         const { toplamBorc, kalan } = hastaBorcu(kayitlar, hasta.id)
         const gidenler = enYeni(
           kayitlar.anketMesajlari.filter((m) => m.segment === 'ONAYLI' && gonderildiMi(m)),

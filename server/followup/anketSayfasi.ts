@@ -8,7 +8,6 @@ import {
   mesajKatmani,
   type AnketCevapDurumu,
 } from '../../src/followup/anket'
-import { simdiMetni } from '../../src/shared/tarih'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import { duzSayfa } from '../payments/sayfa'
@@ -67,7 +66,7 @@ type Alanlar = Record<string, string | File | (string | File)[]>
 const tek = (deger: Alanlar[string] | undefined) =>
   typeof deger === 'string' ? deger.trim().slice(0, 1000) || null : null
 function cevapOku(sayfa: AnketSayfasi, alanlar: Alanlar): AnketCevapKaydi {
-  const cevap = { ...bosCevap(), tarih: simdiMetni(), yorum: tek(alanlar.yorum) }
+  const cevap = { ...bosCevap(), yorum: tek(alanlar.yorum) }
   if (sayfa === 'A' || sayfa === 'B') {
     const durum = Number(tek(alanlar.durum))
     return durum in CEVAP_DURUMLARI

@@ -8,8 +8,6 @@ export type LinkTipi = 'anket' | 'bilgi'
 export type AnketMesajDurumu = 'GONDERILDI' | 'BEKLIYOR' | 'DURDU' | 'IPTAL'
 export type AnketIptalNedeni = 'CEVAP' | 'RANDEVU' | 'KATEGORI' | 'PLAN_DEGISTI' | 'CAP' | 'TELEFON'
 export type NpsGrubu = 'PROMOTER' | 'PASIF' | 'DETRAKTOR'
-/** Where a problem was told. */
-export type AnketSinyalKaynagi = 'KARSILAMA' | 'NABIZ' | 'NPS'
 
 export const KATMANLAR: readonly { deger: AnketKatmani; ad: string }[] = [
   { deger: 'A', ad: 'A · Karşılama' },

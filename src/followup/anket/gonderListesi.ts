@@ -28,10 +28,10 @@ const lira = (deger: unknown) => para(deger, '—')
 export type AktifSatir = AktifAnketSatiri & { id: number }
 export type KesinSatir = KesinAnketSatiri & { id: number }
 const SECIM = { alan: 'secim', ad: 'Seç', siralanmaz: true, secim: tamAd } as const
-const HASTA = { alan: 'ad', ad: 'Hasta', kalin: true } as const
+const HASTA = { alan: 'ad', ad: 'Hasta', deger: tamAd, kalin: true } as const
 export const AKTIF_SUTUNLARI: Sutun<AktifSatir>[] = [
   SECIM,
-  { ...HASTA, deger: (s) => `${s.ad} ${s.soyad}` },
+  HASTA,
   { alan: 'telefon', ad: 'Telefon', yaz: cizgili },
   { alan: 'hekimAd', ad: 'Son Plan Hekimi', yaz: cizgili },
   { alan: 'borc', ad: 'Borç', tur: 'sayi', yaz: lira },
@@ -43,7 +43,7 @@ export const AKTIF_SUTUNLARI: Sutun<AktifSatir>[] = [
 ]
 export const KESIN_SUTUNLARI: Sutun<KesinSatir>[] = [
   SECIM,
-  { ...HASTA, deger: (s) => `${s.ad} ${s.soyad}` },
+  HASTA,
   { alan: 'telefon', ad: 'Telefon', yaz: cizgili },
   { alan: 'hekimAd', ad: 'Hekim', yaz: cizgili },
   { alan: 'planTarih', ad: 'Plan Tarihi', tur: 'tarih', yaz: gunYaz },

@@ -36,3 +36,19 @@ export function useAnketRaporu<T>(adres: string, hataMetni: string, { subeli = f
 /** Rows that come without an id of their own, for the tables. */
 export const numarali = <T extends object>(satirlar: readonly T[] | undefined): (T & { id: number })[] =>
   (satirlar ?? []).map((satir, id) => ({ ...satir, id }))
+
+/** Chips over all rows of a table, each with what it would show. */
+export function cipler<T>(
+  satirlar: readonly T[],
+  kod: (satir: T) => string | null,
+  adlar: Record<string, { ad: string }>,
+) {
+  return [
+    { deger: 'HEPSI', ad: 'Hepsi', sayi: satirlar.length },
+    ...Object.entries(adlar).map(([deger, { ad }]) => ({
+      deger,
+      ad,
+      sayi: satirlar.filter((s) => kod(s) === deger).length,
+    })),
+  ]
+}
