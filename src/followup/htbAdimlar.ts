@@ -54,5 +54,6 @@ export function adimIkon(baslik: unknown): string {
   return IKONLAR.find(([, kelimeler]) => kelimeler.some((kelime) => metin.includes(kelime)))?.[0] ?? '📌'
 }
 
+/** The style of a step's chip. */
 export const bolgeRenk = (bolge: HtbBolge | null | undefined) =>
-  bolge === 'KESINLESMEMIS' ? { bg: '#fef3c7', fg: '#b45309' } : { bg: '#dbeafe', fg: '#1d4ed8' }
+  bolge === 'KESINLESMEMIS' ? { background: '#fef3c7', color: '#b45309' } : { background: '#dbeafe', color: '#1d4ed8' }
