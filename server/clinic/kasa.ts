@@ -22,9 +22,14 @@ interface Kasa {
   gider: number
 }
 
-const subeninki = (depo: Depo, subeId: number) => {
+/** Tells whose money a payment is: the branch that took it, else the patient's. */
+export function odemeSubesi(depo: Depo) {
   const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  return (o: OdemeKaydi | OdemeHariciKaydi) => (o.alanSubeId ?? subeler.get(o.hastaId)) === subeId
+  return (o: OdemeKaydi | OdemeHariciKaydi) => o.alanSubeId ?? subeler.get(o.hastaId)!
+}
+const subeninki = (depo: Depo, subeId: number) => {
+  const subesi = odemeSubesi(depo)
+  return (o: OdemeKaydi | OdemeHariciKaydi) => subesi(o) === subeId
 }
 /** For counting many days of one branch: a store that holds no other branch's money. It is for reading only. */
 export function subeKasasi(depo: Depo, subeId: number): Depo {

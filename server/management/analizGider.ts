@@ -11,7 +11,7 @@ import { govdeOku, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
 import type { Depo } from '../store'
-import { ozetAraligi } from './subeOzet'
+import { ozetAraligi, yuzde } from './subeOzet'
 import { istenenSubeler } from './yetki'
 
 /** One for each kind of expense type, in the order of their codes. All can be read on a light ground. */
@@ -28,8 +28,6 @@ function kategorisi(tur: GiderTurKaydi | undefined) {
   const kategori = tur && GIDER_KAPSAMLARI.sube.tipler[tur.tip - 1]
   return kategori ? { kategori, renk: RENKLER[tur.tip - 1] } : TURSUZ
 }
-
-const yuzde = (pay: number, payda: number) => (payda > 0 ? (pay / payda) * 100 : null)
 
 /** What the branches spent in a period, on what, and how that compares with what they earned. */
 export function giderAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): GiderAnalizi {

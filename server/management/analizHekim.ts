@@ -12,7 +12,7 @@ import { borcTipi, hastaBorcu, odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import { hekimYorumlari } from './analizYorum'
 import { donemKalemleri } from './anlasma'
-import { ozetAraligi } from './subeOzet'
+import { ozetAraligi, yuzde } from './subeOzet'
 import { istenenSubeler } from './yetki'
 
 type Kalem =
@@ -61,8 +61,6 @@ function paylar(depo: Depo, subeIdler: readonly number[], aralik: Aralik): Pay[]
     ),
   ]
 }
-
-const yuzde = (pay: number, payda: number) => (payda > 0 ? (pay / payda) * 100 : null)
 
 function satirYap(doktorId: number | null, hekim: string, paylari: readonly Pay[]): HekimAnalizSatiri {
   const tutar = (kalem: Kalem) =>

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { tedaviToplami } from '../../src/management/gorus/gorus'
 import type { GorusSayilari, GorusYaniti, HastaGorus } from '../../src/management/gorus/types'
 import { grupla, topla } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
@@ -41,9 +42,6 @@ function sayilar(gorusler: readonly HastaGorus[]): GorusSayilari {
     onayliIletiOran: yuzde(onayliIleti, gorusler.length),
   }
 }
-/** Each patient's treatment once, however often the patient answered. */
-const tedaviToplami = (gorusler: readonly HastaGorus[]) =>
-  topla([...new Map(gorusler.map((g) => [g.hastaId, g])).values()], (g) => g.tedaviUcret)
 
 /** What the patients said about the clinics. */
 export function gorusRoutes(depo: Depo) {

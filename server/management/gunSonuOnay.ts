@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { GiderKalemi, GunSonuSatiri, GunSonuListesi } from '../../src/management/gunSonu/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { bugun, simdiMetni, tarihGoster } from '../../src/shared/tarih'
+import { giderTuru } from '../clinic/gider'
 import { kapanisRakamlari, type GunSonuKaydi } from '../clinic/gunSonu'
 import { kasa } from '../clinic/kasa'
 import { govdeOku, gun, rakam } from '../girdi'
@@ -106,7 +107,7 @@ export function gunSonuOnayRoutes(depo: Depo) {
       .map(({ id, odemeTurId, giderTurId, miktar, aciklama }): GiderKalemi => ({
         id,
         odemeTurAd: odemeTurAdi(depo, odemeTurId),
-        giderTurAd: depo.giderTurler.find((t) => t.id === giderTurId)?.ad ?? '',
+        giderTurAd: giderTuru(depo, giderTurId)?.ad ?? '',
         miktar,
         aciklama,
       }))

@@ -2,7 +2,8 @@ import { Hono } from 'hono'
 import type { MutabakatListesi, OdemeMutabakat } from '../../src/management/mutabakat/types'
 import { paraTopla } from '../../src/payments/taksit'
 import { tamAd } from '../../src/shared/metin'
-import { bugun, gunEkle } from '../../src/shared/tarih'
+import { ayBasi, bugun, gunEkle } from '../../src/shared/tarih'
+import { odemeSubesi } from '../clinic/kasa'
 import { aralikOku, aralikta, govdeOku, gun, idListesi } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -14,9 +15,8 @@ import { yonetimMi, yonetimSubeleri } from './yetki'
 /** The payment went through the card provider, which holds it for a while. */
 const onlineMi = (o: OdemeKaydi) => o.blokajda || !!o.blokeCozulmeTarihi
 
-function satirYap(depo: Depo, o: OdemeKaydi): OdemeMutabakat {
+function satirYap(depo: Depo, o: OdemeKaydi, subeId: number): OdemeMutabakat {
   const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
-  const subeId = o.alanSubeId ?? hasta.subeId
   const gecti = !blokedeMi(o)
   return {
     islemId: o.id,
@@ -40,8 +40,8 @@ export function mutabakatRoutes(depo: Depo) {
   /** The online payments of the manager's branches. */
   function odemeler(c: Baglam) {
     const subeler = new Set(yonetimSubeleri(c, depo).map((s) => s.id))
-    const hastaSubesi = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-    return depo.odemeler.filter((o) => onlineMi(o) && subeler.has(o.alanSubeId ?? hastaSubesi.get(o.hastaId)!))
+    const subesi = odemeSubesi(depo)
+    return depo.odemeler.filter((o) => onlineMi(o) && subeler.has(subesi(o)))
   }
   async function istenenler(c: Baglam) {
     const govde = await govdeOku(c)
@@ -58,8 +58,9 @@ export function mutabakatRoutes(depo: Depo) {
     const bekleyenler = hepsi.filter(blokedeMi)
     const donem = govde.durum === 'BEKLEYEN' ? null : aralikOku(govde.basTar, govde.bitTar)
     const gecenler = donem ? hepsi.filter((o) => !blokedeMi(o) && aralikta(hesapGunu(o), donem)) : []
+    const subesi = odemeSubesi(depo)
     const yanit: MutabakatListesi = {
-      liste: [...(govde.durum === 'GECEN' ? [] : bekleyenler), ...gecenler].map((o) => satirYap(depo, o)),
+      liste: [...(govde.durum === 'GECEN' ? [] : bekleyenler), ...gecenler].map((o) => satirYap(depo, o, subesi(o))),
       bekleyenToplam: paraTopla(bekleyenler, odenenTutar),
       gecenToplam: paraTopla(gecenler, (o) => o.miktar),
     }
@@ -100,7 +101,6 @@ export function mutabakatDemo(depo: Depo) {
   ikinci.islemNo = ilk.islemNo
   numarasiz.islemNo = ''
   const eski = bekleyenler.at(-1)!
-  const ayBasi = `${bugun().slice(0, 8)}01`
-  eski.odemeTarihi = gunEkle(ayBasi, -4)
-  eski.hesabaGecis = ayBasi
+  eski.odemeTarihi = gunEkle(ayBasi(), -4)
+  eski.hesabaGecis = ayBasi()
 }

@@ -99,7 +99,7 @@ function subeToplami(depo: Depo, subeId: number, aralik: Aralik): Toplanan {
 }
 
 const bol = (pay: number, payda: number) => (payda > 0 ? pay / payda : null)
-const yuzde = (pay: number, payda: number) => (payda > 0 ? (pay / payda) * 100 : null)
+export const yuzde = (pay: number, payda: number) => (payda > 0 ? (pay / payda) * 100 : null)
 
 const hedefliMi = (t: Toplanan) => t.beklenenCiroHedef > 0
 const hedefOranlari = (t: Toplanan) => ({
