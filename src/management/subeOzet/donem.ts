@@ -1,5 +1,5 @@
 import { api } from '../../shared/api'
-import { aySonu, donemMetni } from '../../shared/tarih'
+import { aySonu, bugun, donemMetni } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import type { SubeOzet } from '../types'
 
@@ -19,6 +19,10 @@ export interface Donem {
 export function ayDonemi(yil: number, ay: number): Donem {
   const bas = `${donemMetni(yil, ay)}-01`
   return { ay, bas, bit: aySonu(bas) }
+}
+export function bugunDonemi(): Donem {
+  const gun = bugun()
+  return { ay: Number(gun.slice(5, 7)), bas: gun, bit: gun }
 }
 
 export const bosOzet = (): SubeOzet => ({ satirlar: [], toplam: null, basTar: '', bitTar: '', farkGun: 0, pazarGun: 0 })
