@@ -121,7 +121,8 @@ export function adayDizini(depo: Depo) {
 }
 export type AdayDizini = ReturnType<typeof adayDizini>
 
-const enYeni = <T extends { id: number }>(kayitlar: readonly T[], an: (k: T) => string) =>
+/** The newest first; of one moment, what was recorded last. */
+export const enYeni = <T extends { id: number }>(kayitlar: readonly T[], an: (k: T) => string) =>
   [...kayitlar].sort((a, b) => (an(a) < an(b) ? 1 : an(a) > an(b) ? -1 : b.id - a.id))
 
 export const notYaniti = ({ id, durumu, olumsuzKategori, icerik, createDate }: GorusmeNotKaydi): GorusmeNot => ({

@@ -24,9 +24,6 @@ const anketleri = (depo: Depo, hastaId: number): AnketGonderimi[] =>
       .map(crmGonderimi),
     (a) => a.gonderimTarih,
   )
-const kararsizPlani = (depo: Depo, hastaId: number) =>
-  depo.planlar.find((p) => p.hastaId === hastaId && p.durum === 'K') ??
-  reddet(409, 'Hastanın kesinleşmemiş planı kalmamış.')
 
 /** What became of the call centre's clinic patients, and its work on those who have not decided. */
 export function aktifHastaRoutes(depo: Depo) {
@@ -162,7 +159,8 @@ export function aktifHastaRoutes(depo: Depo) {
     const linkTipi = metin(govde.linkTipi) as LinkTipi
     if (linkTipi !== 'anket' && linkTipi !== 'bilgi') return reddet(400, 'Anket tipi geçersiz')
     if (!telUygun(hasta)) reddet(400, "Telefon numarası SMS'e uygun değil.")
-    kararsizPlani(depo, hasta.id)
+    if (!depo.planlar.some((p) => p.hastaId === hasta.id && p.durum === 'K'))
+      reddet(409, 'Hastanın kesinleşmemiş planı kalmamış.')
     if (anketleri(depo, hasta.id).some((a) => gunMetni(a.gonderimTarih) === bugun()))
       reddet(409, 'Bu hastaya bugün anket gönderildi — aynı gün ikinci gönderim yapılamaz.')
     const metni = planAnketMetni(linkTipi, hasta, kok(c))

@@ -12,7 +12,7 @@ import { aralikOku, govdeOku, metin, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { sorumluKapsami } from './aday'
+import { enYeni, sorumluKapsami } from './aday'
 import { temsilciler } from './katalog'
 import { aramalar, dusenRandevular, farkliKisi, gorusmeler, havuz, konusulduMu } from './sayim'
 import type { AdayKaydi, GorusmeNotKaydi } from './tablolar'
@@ -31,11 +31,11 @@ export function gorusmeRoutes(depo: Depo) {
 
     const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
     const subeAdi = (aday: AdayKaydi | undefined) => depo.subeler.find((s) => s.id === aday?.subeId)?.ad ?? ''
-    const notlar = gorusmeler(depo, { sorumluId, aralik })
+    const uyanlar = gorusmeler(depo, { sorumluId, aralik })
       .filter((n) => adaylar.has(n.adayId))
       .filter((n) => durum == null || n.durumu === durum)
       .filter((n) => !subeAd || subeAdi(adaylar.get(n.adayId)) === subeAd)
-      .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
+    const notlar = enYeni(uyanlar, (n) => n.createDate)
 
     const gunun = grupla(depo.aramaKayitlari, (a) => `${a.adayId} ${a.callDate.slice(0, 10)}`)
     const planlar = new Map(depo.followuplar.filter((f) => f.status === 0).map((f) => [f.adayId, f]))

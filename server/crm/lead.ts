@@ -16,6 +16,7 @@ import {
   aramaPlanla,
   crmMi,
   crmYoneticisiMi,
+  enYeni,
   leadSatiri,
   sorumluKapsami,
 } from './aday'
@@ -60,13 +61,10 @@ export function leadRoutes(depo: Depo) {
     const subeId = icId(subeJson)
     const aralik = aralikOku(baslamaTarih, bitisTarih)
     const dizin = adayDizini(depo)
-    return c.json(
-      depo.adaylar
-        .filter((a) => (!kim || a.sorumluId === kim) && (!subeId || a.subeId === subeId))
-        .filter((a) => aralikta(a.createDate, aralik))
-        .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
-        .map((a) => leadSatiri(depo, a, dizin)),
-    )
+    const adaylar = depo.adaylar
+      .filter((a) => (!kim || a.sorumluId === kim) && (!subeId || a.subeId === subeId))
+      .filter((a) => aralikta(a.createDate, aralik))
+    return c.json(enYeni(adaylar, (a) => a.createDate).map((a) => leadSatiri(depo, a, dizin)))
   })
 
   app.post('/api/crm/hasta/ekle', async (c) => {

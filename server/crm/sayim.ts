@@ -9,7 +9,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import type { PlanKaydi } from '../treatment/tablolar'
-import { planTutarlari } from './aday'
+import { enYeni, planTutarlari } from './aday'
 import type { AdayKaydi, CallRecordKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
 
 /**
@@ -96,6 +96,12 @@ export function planlar(depo: Depo, { sorumluId, aralik }: Kapsam, durum: 'O' | 
 /** The day a plan counts for. */
 export const planGunu = (p: PlanKaydi) => (p.durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih)) ?? ''
 
+/** Clinic patients whom the agent brought in. */
+function getirilenler(depo: Depo, sorumluId: number | null) {
+  const kendi = kiminki(sorumluId)
+  return depo.hastalar.filter((h) => !h.silindi && h.sorumluId && kendi(h.sorumluId))
+}
+
 /**
  * Clinic patients whom the call centre brought in, each in one group: by the latest agreement, else by the undecided plan,
  * else by the registration. The period is asked for the day that put the patient there.
@@ -104,8 +110,7 @@ export function klinikHastalari(depo: Depo, { sorumluId, aralik }: Kapsam, subeI
   const planlari = grupla(depo.planlar, (p) => p.hastaId)
   const odemeleri = grupla(depo.odemeler, (o) => o.hastaId)
   const tutar = planTutarlari(depo)
-  return depo.hastalar
-    .filter((h) => !h.silindi && h.sorumluId && (sorumluId == null || h.sorumluId === sorumluId))
+  return getirilenler(depo, sorumluId)
     .filter((h) => subeId == null || h.subeId === subeId)
     .flatMap((hasta): { hasta: HastaKaydi; tip: AktifHastaTipi; onayli: PlanKaydi[]; kararsiz?: PlanKaydi }[] => {
       const planlar = planlari.get(hasta.id) ?? []
@@ -124,9 +129,10 @@ export function klinikHastalari(depo: Depo, { sorumluId, aralik }: Kapsam, subeI
 const CRM_TAKIP_NOTLARI = [13, 18]
 /** The call centre's notes on a patient, the newest first. */
 export const crmTakipNotlari = (notlar: readonly DenetimNotKaydi[]) =>
-  notlar
-    .filter((n) => CRM_TAKIP_NOTLARI.includes(n.noteType))
-    .sort((a, b) => (a.createDate < b.createDate ? 1 : a.createDate > b.createDate ? -1 : b.id - a.id))
+  enYeni(
+    notlar.filter((n) => CRM_TAKIP_NOTLARI.includes(n.noteType)),
+    (n) => n.createDate,
+  )
 
 /**
  * Patients with nothing but unconfirmed plans, who are followed up until they decide: with their notes, the call centre's
@@ -135,8 +141,7 @@ export const crmTakipNotlari = (notlar: readonly DenetimNotKaydi[]) =>
 export function kesinlesmemisTakipleri(depo: Depo, sorumluId: number | null) {
   const planlari = grupla(depo.planlar, (p) => p.hastaId)
   const notlari = grupla(depo.denetimNotlari, (n) => n.hastaId)
-  return depo.hastalar
-    .filter((h) => !h.silindi && h.sorumluId && (sorumluId == null || h.sorumluId === sorumluId))
+  return getirilenler(depo, sorumluId)
     .filter((h) => planlari.get(h.id)?.every((p) => p.durum === 'K'))
     .map((hasta) => {
       const notlar = notlari.get(hasta.id) ?? []
