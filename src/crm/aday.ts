@@ -86,6 +86,15 @@ export const CAGRI_TIPLERI = {
   WA_MISSED: '💬 CEVAPSIZ',
 } as const
 export type CallType = keyof typeof CAGRI_TIPLERI
+/** The same in the lists of the agents' work. */
+export const KISA_CAGRI_ADLARI: Record<string, string> = {
+  OUTGOING: 'Giden',
+  INCOMING: 'Gelen',
+  MISSED: 'Cevapsız',
+  WA_OUTGOING: '💬 Giden',
+  WA_INCOMING: '💬 Gelen',
+  WA_MISSED: '💬 Cevapsız',
+}
 export const cevapsizMi = (tip: string) => tip === 'MISSED' || tip === 'WA_MISSED'
 /** An answered call of at least this many seconds counts as a conversation. */
 export const KONUSMA_SN = 4

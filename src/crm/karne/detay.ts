@@ -1,6 +1,6 @@
 import { grupla, topla } from '../../shared/liste'
 import { gunAyGoster, saatGoster, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
-import { KISA_SONUC_ADLARI, olumsuzAdi } from '../aday'
+import { KISA_CAGRI_ADLARI, KISA_SONUC_ADLARI, olumsuzAdi } from '../aday'
 import { tutar } from './karne'
 import type { PerformansKategori } from './kategori'
 import type { DetayDonemi, PerformansDetay } from './types'
@@ -36,14 +36,6 @@ const BUMP_KAYNAKLARI = {
   TOPLU: 'Toplu güncelle',
   EDIT: 'Tekil edit',
   MANUEL: 'Manuel tarih',
-}
-const ARAMA_TURLERI = {
-  OUTGOING: 'Giden',
-  INCOMING: 'Gelen',
-  WA_OUTGOING: '💬 Giden',
-  WA_INCOMING: '💬 Gelen',
-  WA_MISSED: '💬 Cevapsız',
-  MISSED: 'Cevapsız',
 }
 const GELISLER = { R: 'Geldi', A: 'Gelmedi', B: 'Bekliyor' }
 
@@ -119,7 +111,7 @@ export function detayMetni(s: DetaySatir, kategori: PerformansKategori): string 
     case 'ARAMA':
       return s.cagriSayisi
         ? birlikte(`${s.cagriSayisi} çağrı`, !!s.sonAramaTarih && `son: ${tarihSaatGoster(s.sonAramaTarih)}`)
-        : birlikte(bul(ARAMA_TURLERI, s.callType) ?? s.callType, tarihSaatGoster(s.callDate))
+        : birlikte(bul(KISA_CAGRI_ADLARI, s.callType) ?? s.callType, tarihSaatGoster(s.callDate))
     default:
       return ''
   }

@@ -4,6 +4,7 @@ import type { KitapSutunu } from '../../shared/disaAktar'
 import { tamAd } from '../../shared/metin'
 import type { Sutun } from '../../shared/tablo'
 import { ikiHaneYilGoster } from '../../shared/tarih'
+import { KISA_CAGRI_ADLARI } from '../aday'
 import { cevapEtiketleri, satirCevabi } from './anket'
 import type { AktifHasta, AktifHastaTipi, SubeOzetSatir } from './types'
 
@@ -46,15 +47,7 @@ const bulan = (liste: readonly Kategori[]) => (kod: number | null | undefined) =
 export const crmTakibi = bulan(CRM_TAKIPLERI)
 export const klinikTakibi = bulan(KLINIK_TAKIPLERI)
 
-const ARAMA_TURLERI: Record<string, string> = {
-  INCOMING: 'Gelen',
-  OUTGOING: 'Giden',
-  MISSED: 'Cevapsız',
-  WA_INCOMING: '💬 Gelen',
-  WA_OUTGOING: '💬 Giden',
-  WA_MISSED: '💬 Cevapsız',
-}
-export const aramaTuru = ({ sonAramaTip }: AktifHasta) => ARAMA_TURLERI[sonAramaTip ?? ''] ?? ''
+export const aramaTuru = ({ sonAramaTip }: AktifHasta) => KISA_CAGRI_ADLARI[sonAramaTip ?? ''] ?? ''
 
 export const gun = (tarih: unknown) => ikiHaneYilGoster(tarih, '-')
 const tutar = (deger: unknown) => tamSayi(deger, '-')

@@ -84,7 +84,6 @@ export function ortalamalar(
 export const GRAFIK = { en: 660, boy: 56, taban: 52, enUzun: 37 }
 interface Parca {
   renk: string
-  deger: number
   y: number
   boy: number
 }
@@ -112,7 +111,7 @@ export function cubuklar(
     const parcalar = seriler.map(({ alan, renk }): Parca => {
       const boy = (GRAFIK.enUzun * gun[alan]) / enCok
       y -= boy
-      return { renk, deger: gun[alan], y, boy }
+      return { renk, y, boy }
     })
     return {
       tarih: gun.tarih,
