@@ -83,6 +83,14 @@ export function cekirdekTablolari() {
   }
 }
 
+export const yonetimMi = (rol: RolAdi | undefined) => rol === 'ROLE_CEO' || rol === 'ROLE_ADMIN'
+type Calisanlar = { subeler: readonly SubeKaydi[]; roller: readonly RolKaydi[] }
+/** Where a user works. A manager to whom no branch was assigned has them all, also one that opens tomorrow. */
+export const calistigiSubeler = (depo: Calisanlar, { subeIdler, aktifRolId }: KullaniciKaydi): number[] =>
+  !subeIdler.length && yonetimMi(depo.roller.find((r) => r.id === aktifRolId)?.ad)
+    ? depo.subeler.map((s) => s.id)
+    : subeIdler
+
 /** The doctors that a branch can choose from. */
 export const subeDoktorlari = (depo: { doktorlar: readonly DoktorKaydi[] }, subeId: number | null) =>
   depo.doktorlar.filter((d) => d.aktif && subeId !== null && d.subeIdler.includes(subeId))

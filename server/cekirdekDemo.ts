@@ -195,8 +195,8 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
       ...ek,
     })
   }
-  kisi('admin', 'Ayşe', 'Kılıç')
-  kisi('ceo', 'Kemal', 'Velioğlu')
+  kisi('admin', 'Ayşe', 'Kılıç', { subeIdler: [] })
+  kisi('ceo', 'Kemal', 'Velioğlu', { subeIdler: [] })
   kisi('yonetim', 'Nazlı', 'Erdem')
   kisi('yonetim_sube', 'Tuğba', 'Aksoy', { subeIdler: [1, 2] })
   kisi('denetim', 'Işıl', 'Koç')

@@ -4,12 +4,20 @@ import { getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
 import type { RolAdi } from '../src/shared/roller'
 import type { Doktor, Kullanici, Sube } from '../src/shared/types'
-import { girebilir, type DoktorKaydi, type KullaniciKaydi, type SubeKaydi } from './cekirdek'
+import { calistigiSubeler, girebilir, type DoktorKaydi, type KullaniciKaydi, type SubeKaydi } from './cekirdek'
 import { idListesi, rakam, type Govde } from './girdi'
 import { reddet } from './hata'
 import type { Depo } from './store'
 
-export type Ortam = { Variables: { kullanici: KullaniciKaydi; rol: RolAdi; dosya?: true } }
+export type Ortam = {
+  Variables: {
+    kullanici: KullaniciKaydi
+    rol: RolAdi
+    /** The branches where the user works; the user's record holds only those that were assigned. */
+    subeIdler: number[]
+    dosya?: true
+  }
+}
 export type Baglam = Context<Ortam>
 
 const OMUR_SANIYE = 30 * 24 * 3600
@@ -66,6 +74,7 @@ export const doktorYaniti = ({ id, ad, soyad, adSoyad, uzmanlik }: DoktorKaydi):
 /** A branch as its users' records carry it: without what only the administration keeps. */
 const subeYaniti = ({ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted }: SubeKaydi): Sube => ({
   ...{ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted },
+    c.set('subeIdler', calistigiSubeler(depo, kullanici))
 })
 
 /** The user record as the client holds it. */
@@ -74,7 +83,8 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
   const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
   const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
   const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id)).map(({ id, ad }) => ({ id, ad }))
-  const subeList = depo.subeler.filter((s) => k.subeIdler.includes(s.id)).map(subeYaniti)
+  const subeIdler = calistigiSubeler(depo, k)
+  const subeList = depo.subeler.filter((s) => subeIdler.includes(s.id)).map(subeYaniti)
   return {
     id: k.id,
     name: k.name,
@@ -96,7 +106,7 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
 /** Refuses users who don't work in the branch. */
 export function subeGerekli(c: Baglam, subeId: number | null): number {
   if (subeId == null) return reddet(400, 'Şube seçilmedi')
-  return c.get('kullanici').subeIdler.includes(subeId) ? subeId : reddet(403, 'Bu şube için yetkiniz yok')
+  return c.get('subeIdler').includes(subeId) ? subeId : reddet(403, 'Bu şube için yetkiniz yok')
 }
 /** The branches that a request names, one as `subeId` or several as `subeIds`; the user must work in each of them. */
 export function subelerGerekli(c: Baglam, { subeId, subeIds }: Govde): number[] {

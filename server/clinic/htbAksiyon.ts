@@ -22,7 +22,7 @@ export interface HtbAksiyonKaydi {
 export function htbAksiyonRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/htb/aksiyon')
   const hastasi = (c: Baglam, { hastaId }: HtbAksiyonKaydi) =>
-    depo.hastalar.find((h) => h.id === hastaId && !h.silindi && c.get('kullanici').subeIdler.includes(h.subeId))
+    depo.hastalar.find((h) => h.id === hastaId && !h.silindi && c.get('subeIdler').includes(h.subeId))
 
   app.post('/klinik-bekleyen', (c) => {
     // Every role of the clinic's frame asks; nothing waits for those who only watch over the branch.

@@ -11,7 +11,6 @@ import { aralikOku, aralikta, govdeOku, idListesi, metin, type Aralik } from '..
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subelerGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
-import { istenenSubeler, yonetimMi } from '../management/yetki'
 import { tedaviSureci } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { blokedeMi, hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
@@ -191,8 +190,7 @@ export function raporRoutes(depo: Depo) {
   app.post('/api/v2/klinik/rapor/hasta-listesi', async (c) => {
     rolGerekli(c, raporOkurMu)
     const govde = await govdeOku(c)
-    const coklu = yonetimMi(c.get('rol')) && govde.subeIds != null
-    const subeler = coklu ? istenenSubeler(c, depo, govde) : subelerGerekli(c, govde)
+    const subeler = subelerGerekli(c, govde)
     const donem = aralikOku(govde.basTar, govde.bitTar)
     const chip = metin(govde.chip, 30)
     const uygun = Object.hasOwn(SECIMLER, chip) ? SECIMLER[chip] : reddet(400, 'Liste türü geçersiz')

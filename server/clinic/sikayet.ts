@@ -23,8 +23,8 @@ const tumunuGorur = (rol: string) => cevaplar(rol) || rol === 'ROLE_MUDUR'
 export function sikayetRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/klinik/sikayet')
   const gorunur = (c: Baglam, s: SorunKaydi) => {
-    const { id, subeIdler } = c.get('kullanici')
-    if (s.bildirenId === id) return true
+    if (s.bildirenId === c.get('kullanici').id) return true
+    const subeIdler = c.get('subeIdler')
     return tumunuGorur(c.get('rol')) && (s.subeId === null ? cevaplar(c.get('rol')) : subeIdler.includes(s.subeId))
   }
   /** The reporter takes an open report back; the follow-up unit's manager clears any away. */

@@ -24,7 +24,7 @@ export function hastaRoutes(depo: Depo) {
   function subeOku(c: Baglam, aday: AdayKaydi, subeId: number) {
     const yonetir = c.get('rol') !== 'ROLE_DIJITAL_USER'
     if (!depo.subeler.some((s) => s.id === subeId)) reddet(400, 'Şube bulunamadı')
-    if (!yonetir && subeId !== aday.subeId && !c.get('kullanici').subeIdler.includes(subeId))
+    if (!yonetir && subeId !== aday.subeId && !c.get('subeIdler').includes(subeId))
       reddet(403, 'Bu şube için yetkiniz yok')
     return subeId
   }

@@ -23,7 +23,7 @@ export function katalogRoutes(depo: Depo) {
   })
   app.post('/api/crm/sube/list', async (c) => {
     rolGerekli(c, crmMi)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     const { all } = await govdeOku(c)
     const hepsi = all === true && crmYoneticisiMi(c.get('rol'))
     return c.json(depo.subeler.filter((s) => hepsi || subeIdler.includes(s.id)).map(subeYaniti))

@@ -21,8 +21,7 @@ const CRM_TAKIBI = 18
 
 /** Agents see the clinic patients of the branches where they book, and those whom they brought to another one. */
 export function klinikHastasiniGorur(c: Baglam, { sorumluId, subeId }: HastaKaydi): boolean {
-  const { id, subeIdler } = c.get('kullanici')
-  return sorumluId === id || subeIdler.includes(subeId) || crmYoneticisiMi(c.get('rol'))
+  return sorumluId === c.get('kullanici').id || c.get('subeIdler').includes(subeId) || crmYoneticisiMi(c.get('rol'))
 }
 /** The clinic patient of a request. */
 export function klinikHastaGerekli(c: Baglam, depo: Depo, id: number | null): HastaKaydi {

@@ -154,7 +154,7 @@ export function anketRaporRoutes(depo: Depo) {
     rolGerekli(c, htbMi)
     const { basTar, bitTar } = await govdeOku(c)
     const donem = aralikOku(basTar, bitTar)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     const onaylilar = mesajlar(depo, subeIdler, 'ONAYLI')
     const s1 = donemdekiler(mesajlar(depo, subeIdler, 'KESIN'), donem)
     const s2 = donemdekiler(onaylilar, donem)
@@ -272,7 +272,7 @@ export function anketRaporRoutes(depo: Depo) {
     rolGerekli(c, htbMi)
     const { basTar, bitTar } = await govdeOku(c)
     const donem = aralikOku(basTar, bitTar)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     const surec = cevaplar(mesajlar(depo, subeIdler, 'ONAYLI'), donem).filter((s) => s.cevap.durum)
     const say = (liste: Cevaplar) => {
       const adet = (durum: number) => liste.filter((s) => s.cevap.durum === durum).length

@@ -148,7 +148,7 @@ export function gorevRoutes(depo: Depo) {
   app.post('/api/v2/htb/gorev/list', async (c) => {
     rolGerekli(c, htbMi)
     const govde = await govdeOku(c)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     if (govde.mode === 'bekleyen') return c.json(gorevSatirlari(depo, gorevler(subeIdler, vaktiGeldi)))
     const aralik = aralikOku(govde.basTar, govde.bitTar)
     return c.json(

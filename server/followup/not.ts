@@ -249,7 +249,7 @@ export function notRoutes(depo: Depo) {
     rolGerekli(c, htbMi)
     const { basTar, bitTar } = await govdeOku(c)
     const donem = aralikOku(basTar, bitTar)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     const hastalar = new Map(
       depo.hastalar.filter((h) => !h.silindi && subeIdler.includes(h.subeId)).map((h) => [h.id, h]),
     )

@@ -128,7 +128,7 @@ export function labAkisRoutes(depo: Depo) {
 
   app.get('/api/v2/lab/akis/subeler', (c) => {
     akisGerekli(c)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     const subeler = htbMi(c.get('rol')) ? depo.subeler.filter((s) => subeIdler.includes(s.id)) : depo.subeler
     return c.json(subeler.map(({ id, ad, rumuz }) => ({ id, ad, rumuz })))
   })

@@ -32,8 +32,7 @@ export const acabilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
   gorebilir(c, olcu) || (!labMi(c.get('rol')) && izinliHastalar(c, depo, [olcu.hastaId]).length > 0)
 /** Lists hold what was sent to the user's laboratories or, for everybody else, by the user's branches. */
 export function gorebilir(c: Baglam, { subeId, labSubeId }: Pick<OlcuKaydi, 'subeId' | 'labSubeId'>): boolean {
-  const { subeIdler, labSubeIdler } = c.get('kullanici')
-  return labMi(c.get('rol')) ? labSubeIdler.includes(labSubeId) : subeIdler.includes(subeId)
+  return labMi(c.get('rol')) ? c.get('kullanici').labSubeIdler.includes(labSubeId) : c.get('subeIdler').includes(subeId)
 }
 /** The people of these laboratories. */
 export function labCalisanlari(depo: Depo, labSubeIdler: readonly number[], uygun: (rol: RolAdi) => boolean) {

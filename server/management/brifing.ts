@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import type { Brifing } from '../../src/management/brifing/types'
 import { sorumluMu } from '../../src/shared/roller'
 import { bugun, gunEkle, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
-import { girebilir, type KullaniciKaydi } from '../cekirdek'
+import { calistigiSubeler, girebilir, type KullaniciKaydi } from '../cekirdek'
 import { govdeOku } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
@@ -24,8 +24,10 @@ export interface BrifingKaydi {
   icerik: Brifing | null
 }
 
-const brifingSubeleri = (depo: Depo, idler: readonly number[]) =>
-  depo.subeler.filter((s) => !s.deleted && idler.includes(s.id) && s.ayarlar.brifing_gitsin === 'on')
+function brifingSubeleri(depo: Depo, kullanici: KullaniciKaydi) {
+  const idler = calistigiSubeler(depo, kullanici)
+  return depo.subeler.filter((s) => !s.deleted && idler.includes(s.id) && s.ayarlar.brifing_gitsin === 'on')
+}
 
 function brifingYaz(depo: Depo, { id: kullaniciId }: KullaniciKaydi, tarih: Gun): BrifingKaydi {
   const sonGecerlilik = `${gunEkle(tarih, GECERLI_GUN)} ${GONDERIM}`
@@ -52,17 +54,16 @@ function sabahBrifingi(depo: Depo, kullanici: KullaniciKaydi): BrifingKaydi | un
 }
 function icerigi(depo: Depo, kayit: BrifingKaydi): Brifing {
   const kisi = depo.kullanicilar.find((k) => k.id === kayit.kullaniciId)!
-  return (kayit.icerik ??= brifingHesapla(depo, brifingSubeleri(depo, kisi.subeIdler), kullaniciAdi(depo, kisi.id)))
+  return (kayit.icerik ??= brifingHesapla(depo, brifingSubeleri(depo, kisi), kullaniciAdi(depo, kisi.id)))
 }
 
 export function brifingRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/klinikSorumlu/brifing/onizleme', async (c) => {
-    const idler = sorumluSubeleri(c, depo).map((s) => s.id)
-    if (!idler.length) reddet(403, 'Sorumlu olduğunuz şube tanımlı değil.')
-    const subeler = brifingSubeleri(depo, idler)
-    if (!subeler.length) reddet(409, "Şubelerinizde 'brifing_gitsin' ayarı açık değil.")
+    if (!sorumluSubeleri(c, depo).length) reddet(403, 'Sorumlu olduğunuz şube tanımlı değil.')
     const kullanici = c.get('kullanici')
+    const subeler = brifingSubeleri(depo, kullanici)
+    if (!subeler.length) reddet(409, "Şubelerinizde 'brifing_gitsin' ayarı açık değil.")
     const kayit = (await govdeOku(c)).yeniden === true ? undefined : sabahBrifingi(depo, kullanici)
     return c.json({
       ...(kayit ? icerigi(depo, kayit) : brifingHesapla(depo, subeler, kullaniciAdi(depo, kullanici.id))),
@@ -89,7 +90,7 @@ export function acikBrifingRoutes(depo: Depo) {
 export function brifingDemo(depo: Depo) {
   for (const kullanici of depo.kullanicilar) {
     const sorumlu = depo.roller.some((r) => kullanici.rolIdler.includes(r.id) && sorumluMu(r.ad))
-    if (!sorumlu || !brifingSubeleri(depo, kullanici.subeIdler).length) continue
+    if (!sorumlu || !brifingSubeleri(depo, kullanici).length) continue
     brifingYaz(depo, kullanici, gunEkle(bugun(), -GECERLI_GUN - 1))
     sabahBrifingi(depo, kullanici)
   }

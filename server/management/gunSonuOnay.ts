@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import type { GiderKalemi, GunSonuSatiri, GunSonuListesi } from '../../src/management/gunSonu/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { bugun, simdiMetni, tarihGoster } from '../../src/shared/tarih'
-import { giderTuru } from '../clinic/gider'
+import { yonetimMi } from '../cekirdek'
 import { kapanisRakamlari, type GunSonuKaydi } from '../clinic/gunSonu'
 import { kasa } from '../clinic/kasa'
 import { govdeOku, gun, rakam } from '../girdi'
@@ -11,7 +11,6 @@ import { kullaniciAdi, type Baglam, type Ortam } from '../kimlik'
 import { smsGonder } from '../patient/sms'
 import { odemeTurAdi } from '../payments/borc'
 import type { Depo } from '../store'
-import { yonetimSubeleri } from './yetki'
 
 function satirYap(depo: Depo, kayit: GunSonuKaydi): GunSonuSatiri {
   const r = kapanisRakamlari(depo, kayit)
@@ -44,12 +43,12 @@ function satirYap(depo: Depo, kayit: GunSonuKaydi): GunSonuSatiri {
   }
 }
 
-/** The management's approval of the days that the branches have closed. */
+/** The management's approval of the days that the branches have closed, whichever of them a manager looks after. */
 export function gunSonuOnayRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/ceo/gunsonu')
   function kapanislar(c: Baglam) {
-    const subeler = new Set(yonetimSubeleri(c, depo).map((s) => s.id))
-    return depo.gunSonlari.filter((g) => subeler.has(g.subeId))
+    rolGerekli(c, yonetimMi)
+    return depo.gunSonlari
   }
   const kapanisGerekli = (c: Baglam, id: unknown) => {
     const aranan = rakam(id)
@@ -57,7 +56,6 @@ export function gunSonuOnayRoutes(depo: Depo) {
   }
 
   app.post('/list', async (c) => {
-    const subeler = yonetimSubeleri(c, depo)
     const tarih = gun((await govdeOku(c)).tarih) ?? bugun()
     const gonderilen = kapanislar(c)
       .filter((g) => g.tarih === tarih)
@@ -66,8 +64,8 @@ export function gunSonuOnayRoutes(depo: Depo) {
     const yanit: GunSonuListesi = {
       gonderilen: satirlar,
       // Outside partners keep their own books.
-      gondermeyen: subeler
-        .filter((s) => s.tip === '1' && !gonderilen.some((g) => g.subeId === s.id))
+      gondermeyen: depo.subeler
+        .filter((s) => !s.deleted && s.tip === '1' && !gonderilen.some((g) => g.subeId === s.id))
         .map(({ id, rumuz }) => ({ id, rumuz })),
       toplamCiro: paraTopla(satirlar, (s) => s.toplamCiro),
       toplamGider: paraTopla(satirlar, (s) => s.toplamGider),

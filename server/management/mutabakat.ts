@@ -3,6 +3,7 @@ import type { MutabakatListesi, OdemeMutabakat } from '../../src/management/muta
 import { paraTopla } from '../../src/payments/taksit'
 import { tamAd } from '../../src/shared/metin'
 import { ayBasi, bugun, gunEkle } from '../../src/shared/tarih'
+import { yonetimMi } from '../cekirdek'
 import { odemeSubesi } from '../clinic/kasa'
 import { aralikOku, aralikta, govdeOku, gun, idListesi } from '../girdi'
 import { reddet } from '../hata'
@@ -10,7 +11,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
-import { yonetimMi, yonetimSubeleri } from './yetki'
+import { yonetimSubeleri } from './yetki'
 
 /** The payment went through the card provider, which holds it for a while. */
 const onlineMi = (o: OdemeKaydi) => o.blokajda || !!o.blokeCozulmeTarihi

@@ -8,7 +8,7 @@ import { ozetAraligi, subeOzeti } from './subeOzet'
 /** The branches that a supervisor watches over. */
 export function sorumluSubeleri(c: Baglam, depo: Depo) {
   rolGerekli(c, sorumluMu)
-  const { subeIdler } = c.get('kullanici')
+  const subeIdler = c.get('subeIdler')
   return depo.subeler.filter((s) => !s.deleted && subeIdler.includes(s.id))
 }
 

@@ -1,17 +1,13 @@
-import type { RolAdi } from '../../src/shared/roller'
+import { yonetimMi } from '../cekirdek'
 import { idListesi, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
 
-export const yonetimMi = (rol: RolAdi) => rol === 'ROLE_CEO' || rol === 'ROLE_ADMIN'
-
-/** The branches that a manager decides on: the own ones, or all when none were assigned. */
+/** The open branches that a manager decides on. */
 export function yonetimSubeleri(c: Baglam, depo: Depo) {
   rolGerekli(c, yonetimMi)
-  const { subeIdler } = c.get('kullanici')
-  const acik = depo.subeler.filter((s) => !s.deleted)
-  return subeIdler.length ? acik.filter((s) => subeIdler.includes(s.id)) : acik
+  return depo.subeler.filter((s) => !s.deleted && c.get('subeIdler').includes(s.id))
 }
 /** Those that a request names, each of which must be one of the manager's. */
 export function istenenSubeler(c: Baglam, depo: Depo, { subeIds }: Govde): number[] {

@@ -3,6 +3,7 @@ import type { Bildirim, BildirimKaynagi } from '../../src/mobile/types'
 import type { SurecOlayi } from '../../src/patient/types'
 import { denetimNotAd } from '../../src/shared/denetimNot'
 import { simdiMetni } from '../../src/shared/tarih'
+import { calistigiSubeler } from '../cekirdek'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
@@ -94,9 +95,9 @@ export function surecBildirimi(depo: Depo, surec: SurecKaydi): Omit<BildirimKayd
 export function sureciBildir(depo: Depo, surec: SurecKaydi): void {
   const bildirim = surecBildirimi(depo, surec)
   const { subeId } = depo.hastalar.find((h) => h.id === surec.hastaId)!
-  for (const { id: kullaniciId, subeIdler } of depo.kullanicilar)
-    if (kullaniciId !== surec.aktorId && subeIdler.includes(subeId))
-      depo.bildirimler.push({ id: depo.yeniId(), kullaniciId, ...bildirim })
+  for (const kullanici of depo.kullanicilar)
+    if (kullanici.id !== surec.aktorId && calistigiSubeler(depo, kullanici).includes(subeId))
+      depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...bildirim })
 }
 
 /** A user's inbox, the newest item first. */

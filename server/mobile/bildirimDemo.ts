@@ -1,6 +1,7 @@
 import { format, subMinutes } from 'date-fns'
 import type { BildirimKaynagi } from '../../src/mobile/types'
 import { bugun, gunFarki } from '../../src/shared/tarih'
+import { calistigiSubeler } from '../cekirdek'
 import { birimNotuMu } from '../followup/not'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
@@ -31,7 +32,7 @@ export function bildirimDemo(depo: Depo) {
       .slice(0, 6)
   }
   for (const kullanici of depo.kullanicilar) {
-    const subeId = kullanici.subeIdler[0]
+    const subeId = calistigiSubeler(depo, kullanici)[0]
     if (!subeId) continue
     const hastalar = depo.hastalar.filter((h) => h.subeId === subeId)
     const ekle = (alanlar: Omit<BildirimKaydi, 'id' | 'kullaniciId'>) =>

@@ -8,14 +8,14 @@ import type { HastaKaydi } from './tablolar'
 /** The patient of a request: it must exist, and at a branch where the user works. */
 export function hastaGerekli(c: Baglam, depo: Depo, id = yolId(c)): HastaKaydi {
   const hasta = depo.hastalar.find((h) => h.id === id && !h.silindi) ?? reddet(404, 'Hasta bulunamadı')
-  if (!c.get('kullanici').subeIdler.includes(hasta.subeId)) reddet(403, 'Bu hastanın şubesi için yetkiniz yok')
+  if (!c.get('subeIdler').includes(hasta.subeId)) reddet(403, 'Bu hastanın şubesi için yetkiniz yok')
   return hasta
 }
 
 /** The patients of a request whose branches the user works for. */
 export function izinliHastalar(c: Baglam, depo: Depo, hastaIdler: readonly number[]): number[] {
   const istenen = new Set(hastaIdler)
-  const { subeIdler } = c.get('kullanici')
+  const subeIdler = c.get('subeIdler')
   return depo.hastalar.filter((h) => istenen.has(h.id) && !h.silindi && subeIdler.includes(h.subeId)).map((h) => h.id)
 }
 

@@ -93,7 +93,7 @@ export function randevuRoutes(depo: Depo) {
   const randevuGerekli = (c: Baglam) => {
     const id = yolId(c)
     const randevu = depo.randevular.find((r) => r.id === id) ?? reddet(404, 'Randevu bulunamadı')
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     if (!subeIdler.includes(randevu.subeId))
       return { randevu, subeler: [hastaGerekli(c, depo, randevu.hastaId).subeId] }
     const hastaSubeId = depo.hastalar.find((h) => h.id === randevu.hastaId)?.subeId ?? randevu.subeId
@@ -102,7 +102,7 @@ export function randevuRoutes(depo: Depo) {
 
   app.get('/api/v2/klinik/hasta/:id/randevular', (c) => {
     const id = yolId(c)
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     const hepsi = depo.randevular.filter((r) => r.hastaId === id)
     // A branch goes on changing what it booked for a patient who has moved since.
     const buradakiler = hepsi.filter((r) => subeIdler.includes(r.subeId))

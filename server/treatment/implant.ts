@@ -83,7 +83,7 @@ export function implantRoutes(depo: Depo) {
   /** The branch whose stock is asked for, else all where the user works. */
   function stokSubeleri(c: Baglam): number[] {
     const istenen = rakam(c.req.query('subeId'))
-    return istenen === null ? c.get('kullanici').subeIdler : [subeGerekli(c, istenen)]
+    return istenen === null ? c.get('subeIdler') : [subeGerekli(c, istenen)]
   }
   /** The match of a request; its patient must be at a branch where the user works. */
   function eslesmeGerekli(c: Baglam, id: number | null): ImplantEslesmeKaydi {
@@ -107,7 +107,7 @@ export function implantRoutes(depo: Depo) {
     const id = rakam(ham)
     if (id === null || id === kayitli) return id
     const doktor = depo.doktorlar.find((d) => d.id === id) ?? reddet(400, 'Hekim bulunamadı')
-    const { subeIdler } = c.get('kullanici')
+    const subeIdler = c.get('subeIdler')
     return doktor.subeIdler.some((s) => subeIdler.includes(s)) ? id : reddet(403, 'Hekim, şubenizde çalışmıyor.')
   }
 
