@@ -139,7 +139,7 @@ const IADE_YUZDESI = 20
 export const iadeYuzdesi = (depo: Depo, iadeTurId: number) =>
   hekimAnlasmasi(depo, giderTuru(depo, iadeTurId)?.doktorId)?.ciroYuzde ?? IADE_YUZDESI
 
-const giderYaniti = (depo: Depo, g: GiderKaydi): Gider => ({
+export const giderYaniti = (depo: Depo, g: GiderKaydi): Gider => ({
   id: g.id,
   tarih: g.tarih,
   miktar: g.miktar,

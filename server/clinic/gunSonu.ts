@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import type { Gider } from '../../src/clinic/finans/types'
 import type { BlokajKalem, GunSonuDurum, GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { sorumluMu, subeYuruturMu } from '../../src/shared/roller'
@@ -6,13 +7,17 @@ import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
-import { odenenTutar } from '../payments/borc'
-import type { OdemeKaydi } from '../payments/tablolar'
+import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
+import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { giderYaniti, type GiderKaydi } from './gider'
 import { gunSonuKontrolleri } from './gunSonuKontrol'
-import { blokajdakiler, kasa, odemeYontemi, type OdemeYontemi } from './kasa'
+import { blokajdakiler, kasa, odemeYontemi, subeninki, type OdemeYontemi } from './kasa'
 
-/** A day that was sent. What the branch enters afterwards is no part of its figures; read them with `kapanisRakamlari`. */
+/**
+ * A day that was sent, with copies of the records that it was sent with: whatever becomes of those, the day stays as it
+ * was. Read its figures with `kapanisRakamlari`.
+ */
 export interface GunSonuKaydi {
   id: number
   subeId: number
@@ -23,7 +28,10 @@ export interface GunSonuKaydi {
   onayTarihi: string | null
   onaylayanId: number | null
   aciklama: string
-  rakamlar: GunSonuRakamlari
+  /** The day's money, and what the card provider held then. */
+  odemeler: OdemeKaydi[]
+  odemeHariciler: OdemeHariciKaydi[]
+  giderler: (GiderKaydi & Pick<Gider, 'giderTurAd' | 'odemeTurAd'>)[]
 }
 export const gunSonuTablolari = () => ({ gunSonlari: [] as GunSonuKaydi[] })
 
@@ -31,10 +39,10 @@ const gunSonuKaydi = (depo: Depo, subeId: number, tarih: Gun) =>
   depo.gunSonlari.find((g) => g.subeId === subeId && g.tarih === tarih)
 
 /** All that the card provider holds of a branch's money, whatever the day. */
-function bekleyenler(depo: Depo, subeId: number): BlokajKalem[] {
-  return blokajdakiler(depo, subeId)
+function blokajOzeti(depo: Depo, subeId: number) {
+  const kalemler = blokajdakiler(depo, subeId)
     .odemeler.sort((a, b) => a.odemeTarihi.localeCompare(b.odemeTarihi))
-    .map((o) => {
+    .map((o): BlokajKalem => {
       const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
       return {
         odemeId: o.id,
@@ -44,11 +52,16 @@ function bekleyenler(depo: Depo, subeId: number): BlokajKalem[] {
         tutar: odenenTutar(o),
       }
     })
+  return {
+    onlineBlokajBekleyen: paraTopla(kalemler, (k) => k.tutar),
+    onlineBlokajEnYakinCozulme: kalemler.flatMap((k) => k.cozulmeTarihi ?? []).sort()[0] ?? null,
+    onlineBlokajKalemler: kalemler,
+  }
 }
 
-/** A branch's money of one day as it stands now. */
-export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuRakamlari {
-  const gunluk = kasa(depo, subeId, tarih, tarih)
+/** A branch's money of one day, by the records as they stand now or as `kayitlar` keeps them. */
+function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun, kayitlar = depo): GunSonuRakamlari {
+  const gunluk = kasa(kayitlar, subeId, tarih, tarih)
   const yontemle = <T extends { odemeTurId: number | null }>(
     satirlar: readonly T[],
     yontem: OdemeYontemi,
@@ -63,7 +76,6 @@ export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuR
   const gider = (yontem: OdemeYontemi) => yontemle(gunluk.giderler, yontem, (g) => g.miktar)
   const [giderNakit, giderKrediKarti, giderEft] = [gider('nakit'), gider('krediKarti'), gider('eft')]
   const [krediKartiKesinti, onlineKesinti] = [kesinti('krediKarti'), kesinti('online')]
-  const onlineBlokajKalemler = bekleyenler(depo, subeId)
   return {
     ciroToplam: gunluk.ciro,
     ciroNakit: ciro('nakit'),
@@ -77,9 +89,7 @@ export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuR
     krediKartiKesinti,
     onlineKesinti,
     onlineBlokedeBugun: gunluk.blokede,
-    onlineBlokajBekleyen: paraTopla(onlineBlokajKalemler, (k) => k.tutar),
-    onlineBlokajEnYakinCozulme: onlineBlokajKalemler.flatMap((k) => k.cozulmeTarihi ?? []).sort()[0] ?? null,
-    onlineBlokajKalemler,
+    ...blokajOzeti(depo, subeId),
     hariciOdemeToplam: gunluk.harici,
     giderToplam: gunluk.gider,
     giderNakit,
@@ -90,28 +100,42 @@ export function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun): GunSonuR
   }
 }
 
-/** A closed day's money. What the card provider holds and pays out is not the branch's entry, and goes on counting. */
-export function kapanisRakamlari(depo: Depo, { subeId, tarih, rakamlar }: GunSonuKaydi): GunSonuRakamlari {
-  const {
-    ciroOnline,
-    onlineKesinti,
-    onlineBlokedeBugun,
-    onlineBlokajBekleyen,
-    onlineBlokajEnYakinCozulme,
-    onlineBlokajKalemler,
-  } = gunSonuHesapla(depo, subeId, tarih)
-  const sonradan = ciroOnline - onlineKesinti - (rakamlar.ciroOnline - rakamlar.onlineKesinti)
+/** Closes a branch's day on the records as they are now. */
+export function gunuKapat(
+  depo: Depo,
+  kapanis: Omit<GunSonuKaydi, 'id' | 'odemeler' | 'odemeHariciler' | 'giderler'>,
+): GunSonuKaydi {
+  const { subeId, tarih } = kapanis
+  const { hariciler, giderler } = kasa(depo, subeId, tarih, tarih)
+  const kendi = subeninki(depo, subeId)
   return {
-    ...rakamlar,
-    ciroOnline,
-    onlineKesinti,
-    onlineBlokedeBugun,
-    onlineBlokajBekleyen,
-    onlineBlokajEnYakinCozulme,
-    onlineBlokajKalemler,
-    ciroToplam: kurusa(rakamlar.ciroToplam + sonradan),
-    net: kurusa(rakamlar.net + sonradan),
+    id: depo.yeniId(),
+    ...kapanis,
+    odemeler: depo.odemeler
+      .filter((o) => (o.blokajda || hesapGunu(o) === tarih) && kendi(o))
+      .map((o) => ({ ...o, alanSubeId: subeId })),
+    odemeHariciler: hariciler.map((o) => ({ ...o, alanSubeId: subeId })),
+    giderler: giderler.map((g) => {
+      const { giderTurAd, odemeTurAd } = giderYaniti(depo, g)
+      return { ...g, giderTurAd, odemeTurAd }
+    }),
   }
+}
+
+/** A closed day's money. Only whether what the card provider held has arrived may still change it. */
+export function kapanisRakamlari(
+  depo: Depo,
+  { subeId, tarih, odemeler, odemeHariciler, giderler }: GunSonuKaydi,
+): GunSonuRakamlari {
+  const guncel = odemeler.flatMap((o) => {
+    if (!o.blokajda) return o
+    const simdi = depo.odemeler.find((s) => s.id === o.id)
+    if (!simdi?.blokajda) return blokedeMi(o) ? [] : o
+    const { hesabaGecis, blokeCozulmeTarihi } = simdi
+    return { ...o, hesabaGecis, blokeCozulmeTarihi }
+  })
+  const oGun = Object.assign(Object.create(depo) as Depo, { odemeler: guncel, odemeHariciler, giderler })
+  return gunSonuHesapla(depo, subeId, tarih, oGun)
 }
 
 function gunSonuYaniti(depo: Depo, subeId: number, tarih: Gun): SubeGunSonu {
@@ -159,18 +183,18 @@ export function gunSonuRoutes(depo: Depo) {
     const { durumStatus, gondermeyeUygun } = gunSonuYaniti(depo, subeId, tarih)
     if (durumStatus !== 'NOT_SENT') reddet(409, 'Bugünün gün sonu zaten gönderilmiş.')
     if (!gondermeyeUygun) reddet(409, 'Çözülmemiş kontrol noktaları var — önce onları tamamlayın.')
-    depo.gunSonlari.push({
-      id: depo.yeniId(),
-      subeId,
-      tarih,
-      durum: 'SUBMITTED',
-      gonderimTarihi: simdiMetni(),
-      gonderenId: c.get('kullanici').id,
-      onayTarihi: null,
-      onaylayanId: null,
-      aciklama: metin(govde.aciklama, 1000),
-      rakamlar: gunSonuHesapla(depo, subeId, tarih),
-    })
+    depo.gunSonlari.push(
+      gunuKapat(depo, {
+        subeId,
+        tarih,
+        durum: 'SUBMITTED',
+        gonderimTarihi: simdiMetni(),
+        gonderenId: c.get('kullanici').id,
+        onayTarihi: null,
+        onaylayanId: null,
+        aciklama: metin(govde.aciklama, 1000),
+      }),
+    )
     return c.json({})
   })
   return app

@@ -11,7 +11,7 @@ import { implantDurumAdlari } from '../treatment/implant'
 import { blokedeOdeme, donemOku, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
 import { hakedisYontemi, hekimAnlasmasi } from './gider'
 import { hekimGerekli } from './hekimGider'
-import { kasa } from './kasa'
+import { kasa, subeninki } from './kasa'
 
 /** A branch's money of the period, as far as it is credited to one doctor. */
 function hekimKasasi(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) {
@@ -21,11 +21,9 @@ function hekimKasasi(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) 
     blokedeler: blokedeler.filter((o) => o.doktorId === doktorId),
   }
 }
-const subeHastalari = (depo: Depo, { subeId }: Donem) =>
-  new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
 function implantlar(depo: Depo, donem: Donem) {
-  const hastalar = subeHastalari(depo, donem)
-  return depo.implantEslesmeler.filter((e) => hastalar.has(e.hastaId) && aralikta(e.tarih, donem))
+  const kendi = subeninki(depo, donem.subeId)
+  return depo.implantEslesmeler.filter((e) => kendi(e) && aralikta(e.tarih, donem))
 }
 
 function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
@@ -82,10 +80,8 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
 }
 /** What the doctor's patients approved in the period. */
 function gerceklesenAnlasma(depo: Depo, donem: Donem, doktorId: number) {
-  const hastalar = subeHastalari(depo, donem)
-  const onaylanan = depo.tedaviler.filter(
-    (t) => t.doktorId === doktorId && hastalar.has(t.hastaId) && aralikta(t.createDate, donem),
-  )
+  const kendi = subeninki(depo, donem.subeId)
+  const onaylanan = depo.tedaviler.filter((t) => t.doktorId === doktorId && kendi(t) && aralikta(t.createDate, donem))
   return paraTopla(onaylanan, (t) => t.ucret)
 }
 

@@ -72,11 +72,23 @@ it('counts a payment on the day it reached the account, alike in finance, closin
 
 it('leaves with a branch what it took before the patient moved on, by hand or with the orthodontics', async () => {
   const ciro = async (subeId: number) => (await post('gunsonu/ozet', { subeId })).ciroToplam
-  odendi('Nakit', 1000)
-  await girisYap('mudur')
-  await post('hasta/1001/sube-guncelle', { subeId: 2 })
-  odendi('Nakit', 300)
+  const hastalar = s.depo.implantEslesmeler.map((e) => e.hastaId)
+  const tedavi = s.depo.tedaviler.find((t) => t.doktorId === 11 && hastalar.includes(t.hastaId))!
+  const { hastaId } = tedavi
+  s.depo.implantEslesmeler.find((e) => e.hastaId === hastaId)!.baglayanHekimId = 11
+  const hakedis = async () => {
+    await girisYap('doktor')
+    const sonuc = await post('hekim-hakedis/hakedis', donem('2020-01-01', BUGUN))
+    await girisYap('mudur')
+    return sonuc
+  }
+  odendi('Nakit', 1000, { hastaId })
+  const once = await hakedis()
+  expect(once).toMatchObject({ tedaviCiro: 1000 })
+  await post(`hasta/${hastaId}/sube-guncelle`, { subeId: 2 })
+  odendi('Nakit', 300, { hastaId })
   expect([await ciro(1), await ciro(2)]).toEqual([1000, 300])
+  expect(await hakedis()).toEqual(once)
 
   for (const [mod, islem] of [
     ['saf', 'tasi'],
@@ -93,6 +105,49 @@ it('leaves with a branch what it took before the patient moved on, by hand or wi
     await post('orto-tasima/geri-al', { id })
     expect([islem, await ciro(1), await ciro(3)]).toEqual([islem, 1000, 300])
   }
+})
+
+it('lets a closed day stand as it was sent, but for held money that arrives', async () => {
+  await girisYap('mudur')
+  s.depo.planlananOdemeler = []
+  odendi('Nakit', 1000)
+  odendi('Kredi Kartı', 963, { kesintiMiktar: 37 })
+  odendi('Online Ödeme', 480, { kesintiMiktar: 20, odemeTarihi: '2026-06-14', blokajda: true })
+  const gider = { subeId: 1, tarih: BUGUN, aciklama: 'Su', odemeTurId: 1, giderTurId: 4 }
+  for (const miktar of [300, 40]) await post('finans/gider-ekle', { ...gider, miktar })
+  await post('gunsonu/onaya-gonder', { subeId: 1 })
+  const [nakit, kart, online] = s.depo.odemeler
+  const [su, cay] = s.depo.giderler
+  async function oku() {
+    await girisYap('mudur')
+    const { ciroToplam, ciroNakit, ciroOnline, giderToplam, net } = await post('gunsonu/ozet', { subeId: 1 })
+    await girisYap('ceo')
+    const { data } = await istemci.post('/api/v2/ceo/gunsonu/gider', { gunSonuId: s.depo.gunSonlari[0].id })
+    await girisYap('mudur')
+    const kalemler = data.map((g: Gider) => `${g.giderTurAd} ${g.miktar}`)
+    return { ciroToplam, ciroNakit, ciroOnline, giderToplam, net, kalemler }
+  }
+  const gonderilen = await oku()
+  expect(gonderilen).toMatchObject({ ciroToplam: 1963, ciroOnline: 0, giderToplam: 340, net: 1623 })
+
+  const hedef = { doktorId: 11, tedaviTip: 2, odemeTarihi: BUGUN }
+  await post(`odeme/${nakit.id}/guncelle`, { ...hedef, odemeTurId: 5 })
+  await post(`odeme/${online.id}/guncelle`, { ...hedef, odemeTarihi: '2026-06-14', odemeTurId: 1 })
+  await post(`odeme/${kart.id}/sil`, {})
+  await post(`finans/gider/${su.id}/guncelle`, { ...gider, miktar: 900, tarih: '2026-06-13' })
+  await post(`finans/gider/${cay.id}/sil`, {})
+  s.depo.giderTurler.find((t) => t.id === 4)!.ad = 'Mutfak ve çay'
+  await post('hasta/1001/sube-guncelle', { subeId: 2 })
+  expect([nakit.odemeTurId, online.odemeTurId, su.miktar, s.depo.odemeler.length]).toEqual([5, 1, 900, 2])
+  expect(await oku()).toEqual(gonderilen)
+
+  await girisYap('ceo')
+  const isaret = { islemIds: [online.id], tarih: BUGUN }
+  await istemci.post('/api/v2/admin/odeme-mutabakat/hesaba-gecti', isaret)
+  expect(await oku()).toEqual({ ...gonderilen, ciroToplam: 2443, ciroOnline: 500, net: 2103 })
+  await girisYap('ceo')
+  await istemci.post('/api/v2/admin/odeme-mutabakat/geri-al', isaret)
+  expect(await oku()).toEqual(gonderilen)
 })
 
 it('charges a refund to the doctor who bears it, and follows its correction and deletion', async () => {

@@ -2,7 +2,7 @@ import { paraTopla } from '../../src/payments/taksit'
 import { aramaMetni } from '../../src/shared/metin'
 import type { Gun } from '../../src/shared/tarih'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
-import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
+import type { AlanSube, OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import type { GiderKaydi } from './gider'
 
@@ -22,14 +22,15 @@ interface Kasa {
   gider: number
 }
 
-/** Tells whose money a payment is: the branch that took it, else the patient's. */
+type HastaninKaydi = AlanSube & { hastaId: number }
+/** Tells whose a payment, an agreed treatment or a placed implant is: the branch of that day, else the patient's. */
 export function odemeSubesi(depo: Depo) {
   const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  return (o: OdemeKaydi | OdemeHariciKaydi) => o.alanSubeId ?? subeler.get(o.hastaId)!
+  return (kayit: HastaninKaydi) => kayit.alanSubeId ?? subeler.get(kayit.hastaId)!
 }
-const subeninki = (depo: Depo, subeId: number) => {
+export const subeninki = (depo: Depo, subeId: number) => {
   const subesi = odemeSubesi(depo)
-  return (o: OdemeKaydi | OdemeHariciKaydi) => subesi(o) === subeId
+  return (kayit: HastaninKaydi) => subesi(kayit) === subeId
 }
 /** For counting many days of one branch: a store that holds no other branch's money. It is for reading only. */
 export function subeKasasi(depo: Depo, subeId: number): Depo {

@@ -4,12 +4,10 @@ import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { bugun, simdiMetni, tarihGoster } from '../../src/shared/tarih'
 import { yonetimMi } from '../cekirdek'
 import { kapanisRakamlari, type GunSonuKaydi } from '../clinic/gunSonu'
-import { kasa } from '../clinic/kasa'
 import { govdeOku, gun, rakam } from '../girdi'
 import { reddet } from '../hata'
-import { kullaniciAdi, type Baglam, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { smsGonder } from '../patient/sms'
-import { odemeTurAdi } from '../payments/borc'
 import type { Depo } from '../store'
 
 function satirYap(depo: Depo, kayit: GunSonuKaydi): GunSonuSatiri {
@@ -98,17 +96,14 @@ export function gunSonuOnayRoutes(depo: Depo) {
   })
 
   app.post('/gider', async (c) => {
-    const { id: kapanisId, subeId, tarih } = kapanisGerekli(c, (await govdeOku(c)).gunSonuId)
-    const kalemler = kasa(depo, subeId, tarih, tarih)
-      // What was entered after the closing is no part of its sum either; ids are given in order.
-      .giderler.filter((g) => g.id < kapanisId)
-      .map(({ id, odemeTurId, giderTurId, miktar, aciklama }): GiderKalemi => ({
-        id,
-        odemeTurAd: odemeTurAdi(depo, odemeTurId),
-        giderTurAd: giderTuru(depo, giderTurId)?.ad ?? '',
-        miktar,
-        aciklama,
-      }))
+    const { giderler } = kapanisGerekli(c, (await govdeOku(c)).gunSonuId)
+    const kalemler = giderler.map(({ id, odemeTurAd, giderTurAd, miktar, aciklama }): GiderKalemi => ({
+      id,
+      odemeTurAd,
+      giderTurAd,
+      miktar,
+      aciklama,
+    }))
     return c.json(kalemler)
   })
   return app

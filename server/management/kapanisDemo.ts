@@ -1,7 +1,7 @@
 import { kesintiOrani, kesintiTutari } from '../../src/payments/komisyon'
 import { kurusa } from '../../src/payments/taksit'
 import { bugun, gunEkle, type Gun } from '../../src/shared/tarih'
-import { gunSonuHesapla } from '../clinic/gunSonu'
+import { gunuKapat } from '../clinic/gunSonu'
 import { subeKasasi } from '../clinic/kasa'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu } from '../payments/borc'
@@ -60,18 +60,18 @@ export function kapanisDemo(depo: Depo) {
       const tarih = gunEkle(bugun(), -gunOnce)
       const durum = gunOnce ? (bekliyor(subeId, gunOnce) ? 'SUBMITTED' : 'APPROVED') : BUGUN[subeId]
       const onayli = durum === 'APPROVED'
-      depo.gunSonlari.push({
-        id: depo.yeniId(),
-        subeId,
-        tarih,
-        durum,
-        gonderimTarihi: `${tarih} ${gunOnce ? '19:10:00' : '00:01:00'}`,
-        gonderenId: mudurId,
-        onayTarihi: onayli ? `${tarih} ${gunOnce ? '21:30:00' : '00:02:00'}` : null,
-        onaylayanId: onayli ? ceoId : null,
-        aciklama: gunOnce % 6 === 1 ? 'Kasada 200 ₺ bozuk para bırakıldı.' : '',
-        rakamlar: gunSonuHesapla(kasa, subeId, tarih),
-      })
+      depo.gunSonlari.push(
+        gunuKapat(kasa, {
+          subeId,
+          tarih,
+          durum,
+          gonderimTarihi: `${tarih} ${gunOnce ? '19:10:00' : '00:01:00'}`,
+          gonderenId: mudurId,
+          onayTarihi: onayli ? `${tarih} ${gunOnce ? '21:30:00' : '00:02:00'}` : null,
+          onaylayanId: onayli ? ceoId : null,
+          aciklama: gunOnce % 6 === 1 ? 'Kasada 200 ₺ bozuk para bırakıldı.' : '',
+        }),
+      )
     }
   }
 }

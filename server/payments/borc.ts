@@ -25,9 +25,10 @@ export const blokedeMi = ({ blokajda, blokeCozulmeTarihi, hesabaGecis }: Gecis) 
 export const hesapGunu = (odeme: Gecis & Pick<OdemeKaydi, 'odemeTarihi'>): Gun | null =>
   odeme.hesabaGecis ?? (blokedeMi(odeme) ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi))
 
-/** What a patient has paid stays in the books of the branch that took it, wherever the patient goes. */
+/** What a patient has paid, agreed to and had done stays in the books of that branch, wherever the patient goes. */
 export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {
-  for (const odeme of [...depo.odemeler, ...depo.odemeHariciler]) if (odeme.hastaId === id) odeme.alanSubeId ??= subeId
+  for (const tablo of [depo.odemeler, depo.odemeHariciler, depo.tedaviler, depo.implantEslesmeler])
+    for (const kayit of tablo) if (kayit.hastaId === id) kayit.alanSubeId ??= subeId
 }
 
 interface HastaBorcu extends Required<BorcOzet> {

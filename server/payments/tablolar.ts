@@ -6,8 +6,8 @@ import type { MuzakereNotKaydi } from './tahsilat/muzakere'
 import { taksitDemo, taksitSonrasiDemo } from './taksitDemo'
 import { taksitTablolari } from './taksitKaydi'
 
-/** The branch that took the money, once the patient has moved on to another. */
-interface AlanSube {
+/** The branch that took the money, agreed on the treatment or placed the implant, once the patient has moved on. */
+export interface AlanSube {
   alanSubeId?: number
 }
 export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'>, AlanSube {

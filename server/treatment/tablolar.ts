@@ -11,6 +11,7 @@ import type {
   TedaviTur,
   TedaviTurKategori,
 } from '../../src/treatment/types'
+import type { AlanSube } from '../payments/tablolar'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { implantDemo } from './implantDemo'
@@ -35,7 +36,8 @@ export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMik
   geriCekme?: { tarih: string; kullaniciId: number; eskiOnaylamaTarih: string | null } | null
 }
 /** An approved plan's line: a treatment has all that a line has, and its progress. */
-export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi {
+export interface TedaviKaydi
+  extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi, AlanSube {
   hastaId: number
   /** The day the treatment was finished on. */
   bitisTarihi?: string | null
@@ -81,7 +83,7 @@ export interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
 export interface MultiUnitKaydi extends MultiUnitStok {
   subeId: number
 }
-export interface ImplantEslesmeKaydi {
+export interface ImplantEslesmeKaydi extends AlanSube {
   id: number
   hastaId: number
   implantId: number
