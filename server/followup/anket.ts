@@ -1,7 +1,8 @@
 import { Hono } from 'hono'
 import type { AnketKatmani, LinkTipi } from '../../src/followup/anket'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import type { AnketGonderimSonucu, AnketOnizleme } from '../../src/followup/anket/types'
-import { htbMi } from '../../src/shared/roller'
+import { raporOkurMu } from '../../src/shared/roller'
 import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
 import { govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -37,6 +38,11 @@ export function anketRoutes(depo: Depo) {
     )
   })
 
+  // The patient card sends surveys as well, whoever opens it.
+  app.use('/api/v2/htb/anket/*', async (c, next) => {
+    rolGerekli(c, raporOkurMu)
+    await next()
+  })
   app.get('/api/v2/htb/anket/segment2-sablonlar', (c) => c.json(SABLONLAR))
 
   /** Sends to those patients of the branch who can be reached, and counts the others. */
@@ -113,12 +119,12 @@ export function anketRoutes(depo: Depo) {
     return { eklendi: islenecekler.length }
   }
   app.post('/api/v2/htb/anket/segment2-backfill-bugun', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, (rol) => bolumdeMi(rol, ['ONAYLI']))
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     return c.json(isle(subeId, (m) => m.segment === 'ONAYLI' && gunMetni(m.gonderimTarih) === bugun()))
   })
   app.post('/api/v2/htb/anket/kesin-backfill', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, (rol) => bolumdeMi(rol, ['KESIN']))
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const ilkGun = gunEkle(bugun(), -(rakam(govde.gunSayisi) ?? 365))

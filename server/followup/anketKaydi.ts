@@ -8,6 +8,7 @@ import {
   type AnketMesajDurumu,
   type AnketMesajTipi,
   type AnketSegmenti,
+  type NpsGrubu,
 } from '../../src/followup/anket'
 import type { AnketSatiri } from '../../src/followup/types'
 import { secenekAdlari } from '../../src/followup/anket'
@@ -96,9 +97,12 @@ export function anketMesajiYaz(
 }
 
 export const gonderildiMi = (m: AnketMesajKaydi) => m.durum === 'GONDERILDI' && !m.islenmedi
+const NPS_DURUMLARI: Record<NpsGrubu, AnketCevapDurumu> = { PROMOTER: 1, PASIF: 2, DETRAKTOR: 3 }
+/** The mood that an answer tells of; a score tells of one as well. */
+export const cevapDurumu = ({ durum, nps }: Pick<AnketCevapKaydi, 'durum' | 'nps'>): AnketCevapDurumu | null =>
+  durum ?? (nps == null ? null : NPS_DURUMLARI[npsGrubu(nps)])
 /** The patient told of something that somebody must look after. */
-export const sorunMu = ({ durum, nps }: Pick<AnketCevapKaydi, 'durum' | 'nps'>) =>
-  durum === 3 || (nps != null && npsGrubu(nps) === 'DETRAKTOR')
+export const sorunMu = (cevap: Pick<AnketCevapKaydi, 'durum' | 'nps'>) => cevapDurumu(cevap) === 3
 
 /** A message as the patient's own process shows it. */
 export function surecSatiri({ segment, mesajNo, mesajTip, durum, cevap, ...m }: AnketMesajKaydi): AnketSatiri {

@@ -1,7 +1,6 @@
 import {
   katmanNo,
   mesajKatmani,
-  npsGrubu,
   type AnketCevapDurumu,
   type AnketIptalNedeni,
   type AnketMesajDurumu,
@@ -15,6 +14,7 @@ import { telUygun } from './anketGonderim'
 import {
   anketMesajiYaz,
   bosCevap,
+  cevapDurumu,
   gonderildiMi,
   sorunMu,
   type AnketCevapKaydi,
@@ -42,12 +42,13 @@ const YENI_PLAN_GUN = 14
 function planla(depo: Depo) {
   const yazilanlar = new Set(depo.anketMesajlari.map((m) => `${m.segment} ${m.hastaId}`))
   const ilkGun = gunEkle(bugun(), -YENI_PLAN_GUN)
-  for (const { durum, hastaId, onaylamaTarih, onGorusmeTarih, klinikTakipDurumu } of [...depo.planlar]) {
+  for (const { durum, hastaId, onaylamaTarih, onGorusmeTarih } of [...depo.planlar]) {
     const segment = durum === 'O' ? 'ONAYLI' : 'KESIN'
     const anchorTarih = segment === 'ONAYLI' ? onaylamaTarih : onGorusmeTarih
     const gun = gunMetni(anchorTarih)
     if (!['O', 'K'].includes(durum ?? '') || gun < ilkGun || yazilanlar.has(`${segment} ${hastaId}`)) continue
-    if (segment === 'KESIN' && !anketGiderMi(klinikTakipDurumu)) continue
+    const kategori = segment === 'KESIN' ? kararsizPlan(depo, hastaId)!.klinikTakipDurumu : null
+    if (segment === 'KESIN' && !anketGiderMi(kategori)) continue
     yazilanlar.add(`${segment} ${hastaId}`)
     const ortak = { hastaId, segment, anchorTarih, durum: 'BEKLIYOR', kaynak: 'OTO' } as const
     if (segment === 'ONAYLI')
@@ -55,7 +56,7 @@ function planla(depo: Depo) {
     else
       KESIN_AKISI.forEach(({ mesajTip, gun: sonra }, i) =>
         anketMesajiYaz(depo, {
-          ...{ ...ortak, mesajTip, mesajNo: i + 1, kategori: klinikTakipDurumu },
+          ...{ ...ortak, mesajTip, mesajNo: i + 1, kategori },
           planlananTarih: `${gunEkle(gun, sonra)} 11:00:00`,
         }),
       )
@@ -97,7 +98,7 @@ export function olasiCevap(mesaj: Pick<AnketMesajKaydi, 'segment' | 'mesajNo' | 
     return { ...cevap, durum, yorum: n % 2 ? null : YORUMLAR[durum] }
   }
   const nps = [10, 9, 8, 9, 6, 10, 7, 3][n % 8]
-  const durum = ({ PROMOTER: 1, PASIF: 2, DETRAKTOR: 3 } as const)[npsGrubu(nps)]
+  const durum = cevapDurumu({ durum: null, nps })!
   return {
     ...{ ...cevap, nps, yorum: YORUMLAR[durum] },
     memnun: nps >= 7 ? 'Hekimin ilgisi' : null,

@@ -7,6 +7,7 @@ import {
   type AnketKatmani,
   type AnketSegmenti,
 } from '../../src/followup/anket'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import type {
   AktifAnketSatiri,
   AnketSinyali,
@@ -35,7 +36,7 @@ import type { Depo } from '../store'
 import { gonderildiMi, sorunMu, type AnketCevapKaydi, type AnketMesajKaydi } from './anketKaydi'
 import { motoruCalistir } from './anketMotoru'
 import { kok } from './anketMetni'
-import { hastaKimligi, kararsizPlan, planOzeti } from './ozet'
+import { hastaKimligi, kararsizPlanlar, planOzeti, sonGorusme } from './ozet'
 
 interface Giden {
   mesaj: AnketMesajKaydi
@@ -97,7 +98,7 @@ function npsOzeti(hepsi: Cevaplar): NpsOzeti {
   const adet = puanlar.length
   return {
     npsSkoru: adet ? Math.round(((promoter - detraktor) * 100) / adet) : null,
-    ortalama: adet ? Math.round((topla(puanlar, (nps) => nps) * 10) / adet) / 10 : null,
+    ortalama: adet ? Math.round((topla(puanlar, (nps) => nps) * 100) / adet) / 100 : null,
     promoter,
     pasif,
     detraktor,
@@ -151,7 +152,7 @@ export function anketRaporRoutes(depo: Depo) {
   })
 
   app.post('/api/v2/htb/anket-oto/komuta', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, (rol) => bolumdeMi(rol, ['ONAYLI', 'KESIN']))
     const { basTar, bitTar } = await govdeOku(c)
     const donem = aralikOku(basTar, bitTar)
     const subeIdler = c.get('subeIdler')
@@ -367,14 +368,14 @@ export function anketRaporRoutes(depo: Depo) {
       depo.hastalar.flatMap((hasta): KesinAnketSatiri[] => {
         if (hasta.subeId !== subeId || hasta.silindi) return []
         const kayitlar = kendi(hasta.id)
-        const plan = kararsizPlan(kayitlar, hasta.id)
-        if (!plan || !aralikta(plan.tarih, donem) || plan.detayList.some((k) => orto.has(k.tedaviTurId))) return []
-        const { hastaId, ad, soyad, telefon, hekimId, hekimAd } = hastaKimligi(depo, hasta, plan)
-        const planTarih = plan.tarih ?? null
+        const planlar = kararsizPlanlar(kayitlar, hasta.id)
+        const planTarih = sonGorusme(planlar, donem)
+        if (!planTarih || planlar[0].detayList.some((k) => orto.has(k.tedaviTurId))) return []
+        const { hastaId, ad, soyad, telefon, hekimId, hekimAd } = hastaKimligi(depo, hasta, planlar[0])
         return [
           {
             ...{ hastaId, ad, soyad, telefon, hekimId, hekimAd, planTarih },
-            kesinlesmemisUcret: planOzeti(depo, plan).tutar,
+            kesinlesmemisUcret: planOzeti(depo, planlar[0]).tutar,
           },
         ]
       }),

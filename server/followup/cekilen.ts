@@ -1,8 +1,8 @@
 import { Hono } from 'hono'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import type { CekilenPlanSatir } from '../../src/followup/cekilen/types'
 import { sirala } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
-import { htbMi } from '../../src/shared/roller'
 import { gunEkle, gunMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
@@ -15,7 +15,7 @@ import { planOzeti } from './ozet'
 export function cekilenRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/klinik/kesinlesmemise-cekilenler', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, (rol) => bolumdeMi(rol, ['ONAYLI', 'KESIN']))
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const aralik = aralikOku(govde.basTar, govde.bitTar)

@@ -1,11 +1,10 @@
 import { Hono } from 'hono'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import type { KesinlesmemisOzet, KesinlesmemisSatir } from '../../src/followup/kesin/types'
 import { grupla, topla } from '../../src/shared/liste'
-import { htbMi } from '../../src/shared/roller'
 import { bugun, gunFarki } from '../../src/shared/tarih'
 import { hedefAnlik } from '../clinic/hedef'
 import { baslayanMi } from '../clinic/rapor'
-import { planGunu } from '../crm/sayim'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -18,9 +17,10 @@ import {
   hastaKimligi,
   hastaNotOzeti,
   kalemOzeti,
-  kararsizPlan,
+  kararsizPlanlar,
   kesinAnketOzeti,
   planTakibi,
+  sonGorusme,
 } from './ozet'
 
 const CRM_NOTLARI = [13, 18]
@@ -48,18 +48,19 @@ function kararsizlar(depo: Depo, subeId: number, aralik: Aralik) {
   return depo.hastalar.flatMap((hasta) => {
     if (hasta.subeId !== subeId || hasta.silindi) return []
     const kendi = kendiDeposu(hasta.id)
-    const plan = kararsizPlan(kendi, hasta.id)
-    return plan && aralikta(planGunu(plan), aralik) ? [{ hasta, plan, kendi }] : []
+    const planlar = kararsizPlanlar(kendi, hasta.id)
+    const gorusmeTarih = sonGorusme(planlar, aralik)
+    return gorusmeTarih ? [{ hasta, plan: planlar[0], gorusmeTarih, kendi }] : []
   })
 }
 
-function satirYap({ hasta, plan, kendi }: ReturnType<typeof kararsizlar>[number]): KesinlesmemisSatir {
+function satirYap({ hasta, plan, gorusmeTarih, kendi }: ReturnType<typeof kararsizlar>[number]): KesinlesmemisSatir {
   const { tutar, tedaviOzet, gruplar } = kalemOzeti(kendi, kararsizKalemler(kendi))
   return {
-    gorusmeTarih: planGunu(plan),
+    gorusmeTarih,
     ...hastaKimligi(kendi, hasta, plan),
     ...planTakibi(plan),
-    sogumaGun: gunFarki(planGunu(plan), bugun()),
+    sogumaGun: gunFarki(gorusmeTarih, bugun()),
     planUcret: tutar,
     onaylanmisUcret: topla(kendi.tedaviler, (t) => t.ucret),
     tedaviOzet,
@@ -117,7 +118,7 @@ function ozetYap(depo: Depo, subeId: number, aralik: Aralik): KesinlesmemisOzet 
 export function kesinRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/htb/kesinlesmemis')
   async function donemOku(c: Baglam) {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, (rol) => bolumdeMi(rol, ['KESIN']))
     const { subeId, basTar, bitTar } = await govdeOku(c)
     return { subeId: subeGerekli(c, rakam(subeId)), aralik: aralikOku(basTar, bitTar) }
   }

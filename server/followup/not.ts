@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { hatCalisir } from '../channels/hat'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import { NOT_KANALLARI, type NotKanali, type NotSonucu, type PlanHekimi } from '../../src/followup/not/kanallar'
 import type { HtbBildirimKonusma, HtbBildirimTakip } from '../../src/followup/not/types'
 import { notGrubu } from '../../src/followup/notlar'
@@ -30,6 +31,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 
 const EN_UZUN = 1000
+const kesinMi = (rol: string) => bolumdeMi(rol, ['KESIN'])
 const yeniOnce = (a: DenetimNotKaydi, b: DenetimNotKaydi) => b.createDate.localeCompare(a.createDate) || b.id - a.id
 const kanalMi = (kanal: string): kanal is NotKanali => Object.hasOwn(NOT_KANALLARI, kanal)
 const KANAL_TIPLERI = Object.values(NOT_KANALLARI).map((k) => k.noteType)
@@ -98,7 +100,7 @@ export function notRoutes(depo: Depo) {
     )
   })
   app.post('/api/v2/htb/kesinlesmemis/klinik-sorumlu/ekle', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, kesinMi)
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const kullaniciId = rakam(govde.userId)
@@ -110,7 +112,7 @@ export function notRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/api/v2/htb/kesinlesmemis/klinik-sorumlu/sil', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, kesinMi)
     const id = rakam((await govdeOku(c)).id)
     const kayit = depo.subeKlinikSorumlulari.find((s) => s.id === id) ?? reddet(404, 'Kayıt bulunamadı')
     subeGerekli(c, kayit.subeId)

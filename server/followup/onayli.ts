@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import type { OnayliHastaSatir } from '../../src/followup/onayli/types'
 import { sonMu } from '../../src/lab/olcu'
 import type { HastaEtiketi } from '../../src/patient/htbEtiket'
 import { acikMi, alinacak } from '../../src/payments/taksit'
-import { doktorMu, htbMi } from '../../src/shared/roller'
+import { doktorMu } from '../../src/shared/roller'
 import { bugun, gunFarki, gunMetni, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant'
 import { sonGelis } from '../clinic/rapor'
@@ -24,6 +25,8 @@ import { hizliBitir } from '../treatment/seans'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { bitimYaniti, guncelBitim } from './bitimKaydi'
 import { hastaGorevOzeti, hastaKimligi, hastaNotOzeti, kalemOzeti, onayliAnketOzeti } from './ozet'
+
+const onayliMi = (rol: string) => bolumdeMi(rol, ['ONAYLI'])
 
 const sonuncu = (gunler: readonly string[]) => gunler.toSorted().at(-1) ?? null
 const sonOdemeGunu = ({ odemeler }: Depo): Gun | null => sonuncu(odemeler.map((o) => o.odemeTarihi))
@@ -95,7 +98,7 @@ function satirYap(depo: Depo, hasta: HastaKaydi, plan: PlanKaydi, etiketler: Has
 export function onayliRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/htb/onayli/list', async (c) => {
-    rolGerekli(c, (rol) => htbMi(rol) || doktorMu(rol))
+    rolGerekli(c, (rol) => onayliMi(rol) || doktorMu(rol))
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     // Doctors plan for their own patients.
     const hekimId = doktorMu(c.get('rol')) ? c.get('kullanici').doktorId : null
@@ -117,7 +120,7 @@ export function onayliRoutes(depo: Depo) {
   })
 
   app.post('/api/v2/htb/onayli/tedaviyi-bitir', async (c) => {
-    rolGerekli(c, htbMi)
+    rolGerekli(c, onayliMi)
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const istenen = new Set(idListesi(govde.hastaIds))

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import type { DuzeltmeTalep } from '../../src/patient/types'
 import { htbMi } from '../../src/shared/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
@@ -54,6 +55,10 @@ function duzeltmeYaniti(c: Baglam, depo: Depo, t: DuzeltmeKaydi): DuzeltmeTalep 
 
 export function duzeltmeRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
+  app.use('/api/v2/klinik/duzeltme/*', async (c, next) => {
+    rolGerekli(c, (rol) => !htbMi(rol) || bolumdeMi(rol, ['ONAYLI', 'KESIN']))
+    await next()
+  })
   function talepYaz(c: Baglam, alanlar: Pick<DuzeltmeKaydi, 'subeId' | 'hastaId' | 'tipV2' | 'duzeltme'>) {
     const kayit: DuzeltmeKaydi = {
       id: depo.yeniId(),

@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { raporOkurMu } from '../../src/shared/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
@@ -23,7 +24,8 @@ export const smsGonder = (depo: Depo, sms: Omit<SmsKaydi, 'id' | 'tarih'>) =>
 export function smsRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/sendSms', async (c) => {
-    rolGerekli(c, (rol) => rol !== 'ROLE_BASIC')
+    // Codes are sent from the patient card, which the small front office opens without that box.
+    rolGerekli(c, (rol) => raporOkurMu(rol) && rol !== 'ROLE_BASIC')
     const govde = await govdeOku(c)
     const mesaj = metin(govde.mesaj) || reddet(400, 'Mesaj boş olamaz')
     if (mesaj.length > EN_UZUN) reddet(400, 'Mesaj tek SMS için çok uzun')
