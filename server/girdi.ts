@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { bugun, gunMetni, type Gun } from '../src/shared/tarih'
+import { bugun, gunEkle, gunMetni, type Gun } from '../src/shared/tarih'
 import { reddet } from './hata'
 
 /** What a request brought, before anything is believed about it. */
@@ -58,10 +58,20 @@ export function gun(deger: unknown): string | null {
   const yazi = metin(deger)
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
-/** A day that has come. One that is still to come is a slip, after which no period's list would show the record. */
+/** A day that has come, in the company's time. One that is still to come is a slip, after which no period's list would show the record. */
 export function gecmisGun(deger: unknown): string | null {
   const sonuc = gun(deger)
+  if (sonuc && sonuc < '2000') reddet(400, 'Tarihin yılını kontrol edin.')
   return sonuc && sonuc > bugun() ? reddet(400, 'Tarih bugünden sonra olamaz.') : sonuc
+}
+/**
+ * A day that something is planned for, from today on and within two years: an earlier one would be missed at once, and a
+ * later one is a slip of the year.
+ */
+export function gelecekGun(deger: unknown): string | null {
+  const sonuc = gun(deger)
+  if (sonuc && sonuc < bugun()) reddet(400, 'Tarih bugünden önce olamaz.')
+  return sonuc && sonuc > gunEkle(bugun(), 730) ? reddet(400, 'Tarih en çok iki yıl sonrası olabilir.') : sonuc
 }
 /** The days that a list is asked for, both ends included. */
 export interface Aralik {
@@ -70,7 +80,8 @@ export interface Aralik {
 }
 export function aralikOku(bas: unknown, bit: unknown): Aralik {
   const [ilk, son] = [gun(bas), gun(bit)]
-  return ilk && son ? { bas: ilk, bit: son } : reddet(400, 'Tarih aralığı seçiniz.')
+  if (!ilk || !son) return reddet(400, 'Tarih aralığı seçiniz.')
+  return ilk <= son ? { bas: ilk, bit: son } : reddet(400, 'Başlangıç tarihi bitişten sonra olamaz.')
 }
 /** The day of a stored moment: reports ask for tens of thousands, so local ones aren't parsed. */
 export const kayitGunu = (an: string | null | undefined): Gun =>

@@ -1,10 +1,12 @@
+import { flushPromises } from '@vue/test-utils'
 import { AxiosError, type AxiosResponse } from 'axios'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { effectScope, reactive } from 'vue'
 import { sunucuKur } from '../../test/ekran'
 import { api, hataMetni, listeOku } from './api'
 import { useIslem, useTekDegisiklik, useTekKayit } from './islem'
 import { useAlert } from './useAlert'
-import { useYukleyici } from './yukle'
+import { useListe, useYukleyici } from './yukle'
 
 const kopuk = () => new AxiosError('Network Error')
 const red = (durum: number, metin: string) =>
@@ -107,6 +109,60 @@ describe('a record that is added once', () => {
     await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
     await ekle(async () => sakla(500), { tutar: 500 })
     expect(sunucu).toHaveLength(3)
+  })
+  it('outlives the form that sent it: what was typed comes back, and one record is stored', async () => {
+    const sunucu: Kayit[] = []
+    /** The form is opened, and later left. */
+    function ac() {
+      const form = reactive({ tutar: 0 })
+      let ekran: Kayit[] = []
+      const kapsam = effectScope()
+      const ekle = kapsam.run(() =>
+        useTekKayit(
+          () => ekran,
+          async () => ((ekran = [...sunucu]), true),
+          { anahtar: 'odeme/1', form },
+        ),
+      )!
+      return { form, ekle, kapsam }
+    }
+    const sakla = async () => void sunucu.push({ id: sunucu.length + 1, tutar: 500 })
+
+    const ilk = ac()
+    ilk.form.tutar = 500
+    await expect(ilk.ekle(() => Promise.reject(kopuk()), { tutar: 500 })).rejects.toThrow()
+    ilk.kapsam.stop()
+    const ikinci = ac()
+    expect(ikinci.form.tutar).toBe(500)
+    await flushPromises()
+    await sakla()
+    await ikinci.ekle(sakla, { tutar: 500 })
+    expect(sunucu).toHaveLength(1)
+    ikinci.kapsam.stop()
+
+    // Left while the request was still under way, and pressed again before its answer.
+    const ucuncu = ac()
+    expect(ucuncu.form.tutar).toBe(0)
+    ucuncu.form.tutar = 500
+    let bitir = () => {}
+    const suren = ucuncu.ekle(() => new Promise<void>((coz) => (bitir = () => void sakla().then(coz))), { tutar: 500 })
+    await flushPromises()
+    ucuncu.kapsam.stop()
+    const dorduncu = ac()
+    const tekrar = dorduncu.ekle(sakla, { tutar: 500 })
+    bitir()
+    await Promise.all([suren, tekrar])
+    expect([sunucu.length, dorduncu.form.tutar]).toEqual([2, 0])
+  })
+  it('tells in the server’s words why the list can’t be read', async () => {
+    const s = sunucuKur()
+    s.araya('aday', { durum: 403, metin: 'Bu aday hasta size atanmamış' })
+    const liste = useListe<Kayit>((id) => `/api/aday/${id}`, { sessiz: true })
+    const ekle = useTekKayit(
+      () => liste.veri.value,
+      () => liste.yukle(1),
+    )
+    await expect(ekle(vi.fn(), { tutar: 1 })).rejects.toThrow('Bu aday hasta size atanmamış')
   })
   it('is sent again without a search after a plain refusal', async () => {
     const { sunucu, ekle, sakla } = kur()

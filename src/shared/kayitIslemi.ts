@@ -2,6 +2,7 @@ import type { AxiosResponse } from 'axios'
 import { SoylenenHata } from './api'
 import { cakisanlar, degisenlerle, yazildiMi } from './degisiklik'
 import { useIslem, useTekDegisiklik, type Islem } from './islem'
+import { yazmadanOku } from './yukle'
 
 export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {
   gonder: () => Promise<AxiosResponse<Y>>
@@ -35,10 +36,8 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
   const olmayinca = () => void yenile()
 
   /** Nothing is asked or changed on records that may be old. */
-  async function oku() {
-    if (!(await yenile()))
-      throw new SoylenenHata('Liste okunamadığı için işlem yapılmadı. Bağlantıyı kontrol edip yeniden deneyin.')
-  }
+  const oku = () =>
+    yazmadanOku(yenile, 'Liste okunamadığı için işlem yapılmadı. Bağlantıyı kontrol edip yeniden deneyin.')
   /** The record as it is at this moment. */
   async function simdiki<T>(bul: () => T | undefined, yoksa = 'Bu kayıt artık listede yok.'): Promise<T> {
     await oku()

@@ -53,14 +53,25 @@ interface Pencere {
 }
 const yigin: Pencere[] = []
 
-// A double click that opens or closes a dialog is one press: its second half must not hit what has come to light there.
+const DENETIM = 'button, a, label, input, select, textarea, summary, [role="button"], [tabindex], tr, li'
+/** What a press is meant for; what is drawn within a control may change while it is busy. */
+const denetimi = (hedef: EventTarget | null) => (hedef instanceof Element && hedef.closest(DENETIM)) || hedef
+
+// A double click is one press: its second half must not hit what has come to light there, in a dialog that it has opened
+// or closed, or in a list whose next row has moved under the pointer.
 let basilanUst: Pencere | undefined
+let basilanDenetim: EventTarget | null = null
+let kaydi = false
 function tekBasis(olay: MouseEvent) {
-  if (olay.detail < 2) basilanUst = yigin.at(-1)
-  else if (basilanUst !== yigin.at(-1)) {
-    olay.preventDefault()
-    olay.stopImmediatePropagation()
+  if (olay.type === 'mousedown') {
+    const denetim = denetimi(olay.target)
+    if (olay.detail < 2) [basilanUst, basilanDenetim, kaydi] = [yigin.at(-1), denetim, false]
+    else kaydi = basilanUst !== yigin.at(-1) || basilanDenetim !== denetim
   }
+  // A press of the keyboard comes without a button of the mouse.
+  if (!kaydi || !olay.detail) return
+  olay.preventDefault()
+  olay.stopImmediatePropagation()
 }
 for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, tekBasis, true)
 

@@ -145,6 +145,13 @@ it('stays open while saving, and closes by the backdrop only for a press that be
   expect(Object.keys(w.emitted())).toEqual(['update:modelValue', 'close'])
 })
 
+/** A press of the mouse; `detail` 2 is the second one of a double click. */
+async function fareyleBas(el: HTMLElement, detail: number) {
+  for (const ad of ['mousedown', 'click'])
+    el.dispatchEvent(new MouseEvent(ad, { detail, bubbles: true, cancelable: true }))
+  await nextTick()
+}
+
 it('takes a double click that opens or closes a dialog for one press', async () => {
   const acik = ref(false)
   const basilan = vi.fn()
@@ -153,22 +160,34 @@ it('takes a double click that opens or closes a dialog for one press', async () 
     h(BaseModal, { modelValue: acik.value, 'onUpdate:modelValue': (v: boolean) => (acik.value = v) }),
   ]
   mount(ekran, { attachTo: document.body })
-  const bas = async (el: HTMLElement, detail: number) => {
-    el.dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }))
-    await nextTick()
-  }
-  await bas(bul('Alttaki düğme'), 1)
+  await fareyleBas(bul('Alttaki düğme'), 1)
   acik.value = true
   await nextTick()
-  await bas(perde(), 2)
+  await fareyleBas(perde(), 2)
   expect(acik.value).toBe(true)
-  await bas(bul('Kapat'), 1)
+  await fareyleBas(bul('Kapat'), 1)
   expect(acik.value).toBe(false)
-  await bas(bul('Alttaki düğme'), 2)
+  await fareyleBas(bul('Alttaki düğme'), 2)
   expect(basilan).toHaveBeenCalledTimes(1)
-  await bas(bul('Alttaki düğme'), 1)
-  await bas(bul('Alttaki düğme'), 2)
+  await fareyleBas(bul('Alttaki düğme'), 1)
+  await fareyleBas(bul('Alttaki düğme'), 2)
   expect(basilan).toHaveBeenCalledTimes(3)
+})
+
+it('a double click on a row that then leaves its list spares the row that takes its place', async () => {
+  const satirlar = ref(['Ada', 'Can', 'Ece'])
+  const bitir = (ad: string) => (satirlar.value = satirlar.value.filter((s) => s !== ad))
+  const ekran = () =>
+    h(
+      'ul',
+      satirlar.value.map((ad) => h('li', { key: ad }, h('button', { onClick: () => bitir(ad) }, `${ad} bitir`))),
+    )
+  mount(ekran, { attachTo: document.body })
+  await fareyleBas(bul('Ada bitir'), 1)
+  await fareyleBas(bul('Can bitir'), 2)
+  expect(satirlar.value).toEqual(['Can', 'Ece'])
+  await fareyleBas(bul('Can bitir'), 1)
+  expect(satirlar.value).toEqual(['Ece'])
 })
 
 it('begins in the first field of a form, but not in one behind other choices', async () => {

@@ -1,6 +1,6 @@
 import { useEventListener, useIntervalFn } from '@vueuse/core'
 import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
-import { api, hataMetni as sunucuMetni, listeOku } from './api'
+import { api, belirsizMi, hataMetni as sunucuMetni, listeOku, SoylenenHata } from './api'
 import { useAlert } from './useAlert'
 
 export interface YukleyiciSecenek {
@@ -8,6 +8,17 @@ export interface YukleyiciSecenek {
   hataMetni?: string
   /** Background polls and look-ups tell nobody; the text is still kept in `hata`. */
   sessiz?: boolean
+}
+
+/** The newest refusal of a load, in the server's words. */
+let sonRed = ''
+export function reddiHatirla(hata: unknown) {
+  sonRed = belirsizMi(hata) ? '' : sunucuMetni(hata, '')
+}
+/** Reads records anew before they are written to; while they can't be read, nothing is. */
+export async function yazmadanOku(yenile: () => Promise<boolean>, okunamadi: string) {
+  sonRed = ''
+  if (!(await yenile())) throw new SoylenenHata(sonRed || okunamadi)
 }
 
 /**
@@ -61,6 +72,7 @@ export function useYukleyici<K, T>(
       } catch (e) {
         if (benim !== sira) return gecildi()
         taze.value = false
+        reddiHatirla(e)
         hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
         if (!(ayar.sessiz ?? secenek.sessiz)) useAlert().showToast(hata.value, 'error')
         return false
