@@ -58,7 +58,7 @@ export function gun(deger: unknown): string | null {
   const yazi = metin(deger)
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
-/** A day that has come, in the company's time. One that is still to come is a slip, after which no period's list would show the record. */
+/** A day that has come. Any other is a slip, after which no period's list would show the record. */
 export function gecmisGun(deger: unknown): string | null {
   const sonuc = gun(deger)
   if (sonuc && sonuc < '2000') reddet(400, 'Tarihin yılını kontrol edin.')
