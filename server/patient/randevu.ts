@@ -1,5 +1,11 @@
 import { Hono } from 'hono'
-import { ACIKLAMA_KUSURU, aciklamaYeterli, gelisDurumlari, randevuTipleri } from '../../src/patient/randevu'
+import {
+  ACIKLAMA_KUSURU,
+  aciklamaYeterli,
+  gelisDurumlari,
+  randevuTipleri,
+  randevuZamaniHatasi,
+} from '../../src/patient/randevu'
 import type { KlinikRandevu } from '../../src/patient/types'
 import { doktorMu } from '../../src/shared/roller'
 import { gunMu, tarihSaatGoster } from '../../src/shared/tarih'
@@ -48,6 +54,9 @@ function alanlariOku(depo: Depo, govde: Govde, subeIdler: readonly number[], esk
   const bitisTarih = anOku(govde.bitisTarih)
   if (bitisTarih.slice(0, 10) !== baslamaTarih.slice(0, 10) || bitisTarih <= baslamaTarih)
     reddet(400, 'Bitiş saati başlamadan sonra olmalı.')
+  const gun = baslamaTarih.slice(0, 10)
+  const zamanHatasi = gun !== eski?.baslamaTarih.slice(0, 10) && randevuZamaniHatasi(gun, bitisTarih.slice(11, 16))
+  if (zamanHatasi) reddet(400, zamanHatasi)
   const aciklama = metin(govde.aciklama, 1000)
   // An appointment that is only moved keeps the note it has, however short.
   if (aciklama !== eski?.aciklama && !aciklamaYeterli(aciklama)) reddet(400, ACIKLAMA_KUSURU)

@@ -13,6 +13,7 @@ const randevu = (fark: object = {}) => ({
 })
 const HASTA = '/api/v2/klinik/hasta/1003'
 const RANDEVU = `${HASTA}/randevu/ekle`
+const SMS = { telefon: '05321234567', mesaj: '1234' }
 const NOT = `${HASTA}/denetim-not/ekle`
 
 it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>([
@@ -28,6 +29,8 @@ it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>
   ],
   ['mudur', '/api/v2/htb/kesinlesmemis/not/1/sil', {}, 403, 'Bu işlem için yetkiniz yok'],
   ['mudur', '/api/v2/htb/etiket/list', {}, 403, 'Bu işlem için yetkiniz yok'],
+  ['basic', '/sendSms', SMS, 403, 'Bu işlem için yetkiniz yok'],
+  ['labmanager', '/sendSms', SMS, 403, 'Bu işlem için yetkiniz yok'],
   ['mudur', '/api/v2/htb/bitim/map', { hastaIds: [1005] }, 403, 'Bu işlem için yetkiniz yok'],
   ['sekreter', RANDEVU, randevu({ doktorId: 21 }), 400, 'Seçilen hekim bu şubede çalışmıyor'],
   ['sekreter', RANDEVU, randevu({ bitisTarih: '2026-06-16 11:00:00' }), 400, 'Bitiş saati başlamadan sonra olmalı.'],

@@ -1,5 +1,6 @@
 import { expect, it, test, vi } from 'vitest'
-import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla } from '../../test/ekran'
+import { bul, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla } from '../../test/ekran'
+import { hataDurumu } from '../shared/api'
 import { htbMenusu, yolAcikMi } from './bolumler'
 
 test.each([
@@ -27,6 +28,27 @@ test.each([
   ).toBe(menu)
   for (const yol of kapali.split(' ')) expect([yol, yolAcikMi(rol, yol)]).toEqual([yol, false])
   expect([yolAcikMi(rol, '/htb/gorevlerim'), yolAcikMi(rol, '/htb/anket-nps')]).toEqual([true, true])
+})
+
+it('the server admits to each part the roles that have it in their menu', async () => {
+  sunucuKur()
+  const DONEM = { subeId: 1, basTar: '2026-06-01', bitTar: '2026-06-15' }
+  const BOLUMLER = {
+    '/htb': 'htb/onayli/list',
+    '/htb/kesinlesmemis': 'htb/kesinlesmemis/list',
+    '/htb/degerlendirme': 'htb/degerlendirme/list',
+    '/htb/kesinlesmemise-cekilenler': 'klinik/kesinlesmemise-cekilenler',
+    '/htb/anket-komuta': 'htb/anket-oto/komuta',
+    '/htb/anket-nps': 'htb/anket-oto/nps-rapor',
+    '/htb/duzeltme': 'klinik/duzeltme/list',
+  }
+  for (const kim of ['htb_user', 'htb_manager', 'htb_onayli', 'htb_kesin', 'htb_degerlendirme']) {
+    const { rolAd } = await girisYap(kim, 1)
+    for (const [yol, adres] of Object.entries(BOLUMLER)) {
+      const durum = await istemci.post(`/api/v2/${adres}`, DONEM).then((y) => y.status, hataDurumu)
+      expect([kim, yol, durum]).toEqual([kim, yol, yolAcikMi(rolAd, yol) ? 200 : 403])
+    }
+  }
 })
 
 it('leads from the menu to every survey screen', async () => {

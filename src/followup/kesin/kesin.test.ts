@@ -46,7 +46,7 @@ test.each<[Partial<KesinSuzgeci>, kalan: Partial<KesinSatiri>, giden: Partial<Ke
 
 const DONEM = { subeId: 1, basTar: '2026-03-15', bitTar: BUGUN }
 const post = async <T>(yol: string, govde: object = DONEM) => (await istemci.post<T>(`/api/v2/${yol}`, govde)).data
-const listele = () => post<KesinlesmemisSatir[]>('htb/kesinlesmemis/list')
+const listele = (donem = DONEM) => post<KesinlesmemisSatir[]>('htb/kesinlesmemis/list', donem)
 
 it('lists the patients of the clinic’s own report, with the same amounts', async () => {
   sunucuKur()
@@ -68,6 +68,24 @@ it('lists the patients of the clinic’s own report, with the same amounts', asy
   expect([ozet.kesinlesmemisTedavi, ozet.anlasmaTedavi]).toEqual([hedef.kesinlesmemisMiktar, hedef.anlasmaMiktar])
   expect(topla(liste, (s) => s.planUcret)).toBe(ozet.kesinlesmemisTedavi)
   await expect(listele()).rejects.toMatchObject({ response: { status: 403 } })
+})
+
+it('keeps a patient under the newest undecided plan when an older approval is taken back', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('htb_manager', 1)
+  const once = (await listele()).find((s) => s.klinikTakipDurumu && !s.onaylanmisUcret)!
+  const plan = depo.planlar.find((p) => p.id === once.planId)!
+  const eski = { ...plan, id: 1, tarih: '2026-01-05', klinikTakipDurumu: null, onGorusmeTarih: null }
+  depo.planlar.unshift({ ...eski, durum: 'O', onaylamaTarih: '2026-01-06', detayList: [] })
+  await istemci.post('/api/v2/klinik/plan/1/kesinlesmemis-yap', { gorusmeNot: 'Vazgeçtiğini söyledi' })
+
+  const bugunku = { ...DONEM, basTar: BUGUN }
+  for (const donem of [{ ...DONEM, bitTar: '2026-06-14' }, bugunku]) {
+    const satir = (await listele(donem)).find((s) => s.hastaId === once.hastaId)
+    expect(satir).toMatchObject({ planId: plan.id, klinikTakipDurumu: once.klinikTakipDurumu, sogumaGun: 0 })
+  }
+  const anketlik = await post<{ hastaId: number }[]>('htb/anket/kesinlesmemis-list', bugunku)
+  expect(anketlik.map((s) => s.hastaId)).toContain(once.hastaId)
 })
 
 /** The screen, narrowed to one patient who has no tasks. */
