@@ -122,6 +122,16 @@ export const aySonu = (gun: unknown = new Date()): Gun => gunMetni(endOfMonth(ta
 export const haftaBasi = (gun: unknown = new Date()): Gun =>
   gunMetni(startOfWeek(tarihOku(gun) ?? new Date(), { weekStartsOn: 1 }))
 
+/**
+ * Why nothing can have been paid or done on this day; empty when it can. One wrong digit in the year takes a day further
+ * away than anybody enters it late.
+ */
+export function gecmisGunHatasi(gun: Gun): string {
+  if (!gunMu(gun)) return 'Tarih giriniz'
+  if (gun > bugun()) return 'Tarih bugünden sonra olamaz.'
+  return gun < ayEkle(bugun(), -60) ? 'Tarih en çok beş yıl öncesi olabilir.' : ''
+}
+
 /** Age on the calendar: one year more only from the birthday on. */
 export function yas(dogumTarihi: unknown): number | null {
   const dogum = tarihOku(dogumTarihi)
