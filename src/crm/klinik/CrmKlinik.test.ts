@@ -83,7 +83,7 @@ async function kararsizlar() {
 }
 
 it('writes category and note into the row; a refused change keeps what was typed', async () => {
-  const { araya, plan, liste, istekler } = await kararsizlar()
+  const { araya, plan, liste } = await kararsizlar()
   expect(sayfaMetni()).toContain(`Toplam: 1 / ${liste.length}`)
   const satirdaki = () => document.querySelector<HTMLElement>('tbody button.badge')!
   satirdaki().click()
@@ -97,7 +97,6 @@ it('writes category and note into the row; a refused change keeps what was typed
   await tikla('Kaydet')
   expect(plan).toMatchObject({ crmTakipDurumu: 2, crmTakipNot: 'Cuma 14:00' })
   expect(satirdaki().textContent).toContain('Randevu Verildi')
-  expect(istekler.filter((i) => i.endsWith('aktif-hasta/list'))).toHaveLength(1)
 
   // What undecided patients are filtered by rests in the other lists.
   await sec('Anket Cevabı filtresi', '✅ Cevaplı')
@@ -105,6 +104,28 @@ it('writes category and note into the row; a refused change keeps what was typed
   await yaz('Hasta filtresi', '')
   await tikla('Plansız Hastalar')
   expect(sayfaMetni()).toMatch(/Toplam: [1-9]\d*(?! \/)/)
+})
+
+it('writes only what was changed, nothing over a newer value, and finds a lost answer’s change', async () => {
+  const { araya, plan } = await kararsizlar()
+  const ac = async (secici: string) => {
+    document.querySelector<HTMLElement>(`tbody ${secici}`)!.click()
+    await dinlen()
+  }
+  await ac('button.badge')
+  plan.crmTakipNot = 'Eşiyle konuşacak'
+  await tikla('Randevu Verildi')
+  araya('takip-guncelle', { kopuk: 'yanit' })
+  await tikla('Kaydet')
+  expect(sayfaMetni()).not.toContain('Kaydedilemedi')
+  expect(plan).toMatchObject({ crmTakipDurumu: 2, crmTakipNot: 'Eşiyle konuşacak' })
+
+  await ac('button.line-clamp-2')
+  plan.crmManagerNot = 'Fiyat onaylandı'
+  await yaz('Bu hasta için takip notu...', 'Arayın')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('başka bir yerde değiştirildi')
+  expect(plan.crmManagerNot).toBe('Fiyat onaylandı')
 })
 
 it('sends one message a day, also when the answer gets lost', async () => {

@@ -37,7 +37,7 @@ it('a step is written for the ladder on screen, not for the month chosen since; 
 })
 
 it('takes over the month before only after asking, where steps would be lost', async () => {
-  const { depo } = sunucuKur()
+  const { depo, araya } = sunucuKur()
   await girisYap('dijital_manager')
   await sayfaAc('/crm/prim')
   await sec('Sorumlu', 'Aslı Güneş')
@@ -49,6 +49,7 @@ it('takes over the month before only after asking, where steps would be lost', a
   await dinlen()
   expect(adet()).toBe(once)
   await sec('Ay', 'Temmuz')
+  araya('skala/kopyala', { kopuk: 'yanit' })
   await tikla('📋 Geçen Ayı Kopyala')
   expect(sayfaMetni()).toMatch(/Haziran ayından \d+ basamak kopyalandı/)
   expect(adet()).toBeGreaterThan(once)
@@ -66,6 +67,13 @@ it('a step whose answer was lost is found again; one at a partner’s branch cou
   expect(depo.primBasamaklari).toHaveLength(1)
   expect(document.querySelector('#basamak')).toBeNull()
   expect(sayfaMetni()).toContain('%2')
+
+  // A colleague has closed the step meanwhile: a new rate leaves it closed.
+  await tikla('Düzenle', 'td button')
+  depo.primBasamaklari[0].ustLimit = 9000
+  await yaz('Prim Oranı (%)', '3')
+  await tikla('Kaydet')
+  expect(depo.primBasamaklari[0]).toMatchObject({ ustLimit: 9000, oran: 3 })
 
   await tikla('Hastalar')
   const toplam = /Genel Toplam: \d+ hasta \| ([\d.]+)/.exec(sayfaMetni())![1]

@@ -66,8 +66,11 @@ export interface SkalaSahibi extends PrimDonemi {
 
 export const skalayiOku = async (sahip: SkalaSahibi) =>
   (await api.post<PrimSkala>('/api/crm/prim/skala', { ...sahip, sorumluId: sahip.sorumluId ?? undefined })).data
-/** The steps as the server has them now, for a change whose answer was lost. */
-export const basamaklariOku = async (sahip: SkalaSahibi) =>
+export interface SubeBasamagi extends PrimBasamak {
+  subeId: number
+}
+/** The steps as the server has them now. */
+export const basamaklariOku = async (sahip: SkalaSahibi): Promise<SubeBasamagi[]> =>
   (await skalayiOku(sahip)).subeler.flatMap(({ sube, skalaList }) => skalaList.map((b) => ({ ...b, subeId: sube.id })))
 
 export const ustSinir = ({ ustLimit }: PrimBasamak) => (ustLimit == null ? '∞' : tamSayi(ustLimit))

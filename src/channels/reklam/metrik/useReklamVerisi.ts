@@ -6,12 +6,16 @@ import { setleriOku } from '../reklam'
 import type { Reklam, ReklamMetrikSatir, ReklamSeti } from '../types'
 import { dizinle, gunListesi } from './figurler'
 
-/** What the last check of the ads' codes found is known here alone; it holds for as long as the ad keeps its code. */
+/**
+ * What the last check of the ads' codes found is known here alone; it holds for as long as the ad keeps its code. The
+ * server may leave out an empty one.
+ */
 function denetimiKoru(yeniler: readonly Reklam[], eskiler: readonly Reklam[]): Reklam[] {
   const bilinen = new Map(eskiler.map((reklam) => [reklam.id, reklam]))
   return yeniler.map((reklam) => {
     const eski = bilinen.get(reklam.id)
-    return eski?.kisaKod === reklam.kisaKod ? { refVar: eski.refVar, mevcutRef: eski.mevcutRef, ...reklam } : reklam
+    if (!eski || (eski.kisaKod || '') !== (reklam.kisaKod || '')) return reklam
+    return { refVar: eski.refVar, mevcutRef: eski.mevcutRef, ...reklam }
   })
 }
 
