@@ -1,5 +1,5 @@
-import { describe, expect, it } from 'vitest'
-import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { ac, alan, bul, dinlen, girisYap, sayfaMetni, SIMDI, sunucuKur, tikla, yaz } from '../../test/ekran'
 import HastaRandevu from './HastaRandevu.vue'
 import { bitisSaati, randevuHatalari, randevuTipAd, type RandevuFormu } from './randevu'
 import type { KlinikHasta } from './types'
@@ -8,6 +8,7 @@ const HASTA = 1003
 const randevuAc = () => ac(HastaRandevu, { hasta: { id: HASTA, subeId: 1 } as KlinikHasta, hastaId: HASTA })
 
 describe('rules', () => {
+  beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(SIMDI) }))
   const form: RandevuFormu = {
     doktorId: 11,
     randevuTipi: 'MUAYENE',
@@ -24,9 +25,17 @@ describe('rules', () => {
     [{ baslamaSaati: '23:45', bitisSaati: bitisSaati('23:45', 15) }, 'Bitiş saati başlamadan sonra olmalı.'],
     [{ baslamaSaati: '23:30', bitisSaati: bitisSaati('23:30', 15) }, ''],
     [{ aciklama: '!!! 1234 ab' }, 'Randevu açıklaması zorunlu (en az 5 harf).'],
+    [{ tarih: '2025-06-15' }, 'Randevu geçmiş bir güne verilemez.'],
+    [{ tarih: '2062-06-15' }, 'Randevu en çok iki yıl sonrasına verilebilir.'],
+    [{ baslamaSaati: '09:30', bitisSaati: '10:00' }, 'Bu saat geçti, ileri bir saat seçiniz.'],
+    [{ baslamaSaati: '09:45', bitisSaati: '10:15' }, ''],
   ])('%o: "%s"', (fark, kusur) => {
     const hatalar = Object.values(randevuHatalari({ ...form, ...fark }, true))
     expect(hatalar.find(Boolean) || '').toBe(kusur)
+  })
+  it('lets a stored appointment stay on its day', () => {
+    const eski = { ...form, tarih: '2025-06-15' }
+    expect(Object.values(randevuHatalari({ ...eski, aciklama: 'Düzeltildi' }, true, eski)).filter(Boolean)).toEqual([])
   })
 
   it('reads older and unknown types', () => {
