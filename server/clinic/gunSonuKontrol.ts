@@ -1,7 +1,7 @@
 import type { GunSonuKontrol, GunSonuKontrolSatir } from '../../src/clinic/gunSonu/types'
 import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit'
 import { para } from '../../src/shared/bicim'
-import { tarihGoster, type Gun } from '../../src/shared/tarih'
+import { bugun, tarihGoster, type Gun } from '../../src/shared/tarih'
 import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaTaksitleri, planlanacakBorc } from '../payments/taksitKaydi'
@@ -14,11 +14,14 @@ interface Vaka {
 }
 interface Kontrol extends Pick<GunSonuKontrol, 'kod' | 'baslik' | 'aciklama' | 'severity' | 'detayUrl' | 'tabKey'> {
   /** What is wrong with one patient, if anything. */
-  bak: (depo: Depo, hasta: HastaKaydi, tarih: Gun) => Vaka | null
+  bak: (depo: Depo, hasta: Pick<HastaKaydi, 'id'>, tarih: Gun) => Vaka | null
 }
 
 /** A lira of debt more or less is rounding. */
 const KURUS_PAYI = 1
+
+/** The patient report lists the cases of a point that no other screen lists. */
+const vakaListesi = (kod: string) => `/klinik/rapor?liste=${kod}`
 
 const KONTROLLER: readonly Kontrol[] = [
   {
@@ -39,7 +42,7 @@ const KONTROLLER: readonly Kontrol[] = [
     baslik: 'Taksite bağlanmamış borç',
     aciklama: 'Onaylanan tedavinin borcu ödeme planında görünmüyor.',
     severity: 'WARNING',
-    detayUrl: '/klinik/rapor',
+    detayUrl: vakaListesi('PLANSIZ_BORC'),
     tabKey: 'odeme',
     bak(depo, hasta) {
       const tutar = planlanacakBorc(depo, hasta.id)
@@ -51,7 +54,7 @@ const KONTROLLER: readonly Kontrol[] = [
     baslik: 'Eşleştirilmemiş implantlar',
     aciklama: 'İşlemi başlayan implantların stok kaydı hastayla eşleştirilmeli.',
     severity: 'WARNING',
-    detayUrl: '/klinik/implant',
+    detayUrl: vakaListesi('IMPLANT_ESLESMEDI'),
     tabKey: 'implant',
     bak(depo, hasta) {
       const disler = implantTedavileri(depo)
@@ -62,6 +65,10 @@ const KONTROLLER: readonly Kontrol[] = [
     },
   },
 ]
+
+/** The patient is among the cases of a point. */
+export const vakaMi = (depo: Depo, kod: string, hasta: Pick<HastaKaydi, 'id'>) =>
+  !!KONTROLLER.find((k) => k.kod === kod)?.bak(depo, hasta, bugun())
 
 /** What a branch has to put in order before it closes the day. */
 export function gunSonuKontrolleri(depo: Depo, subeId: number, tarih: Gun): GunSonuKontrol[] {

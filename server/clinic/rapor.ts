@@ -20,6 +20,7 @@ import { planinDurumu, planYaniti } from '../treatment/planKaydi'
 import { hizliBitir } from '../treatment/seans'
 import type { TedaviKaydi } from '../treatment/tablolar'
 import { tedavilerGerekli } from '../treatment/tedavi'
+import { vakaMi } from './gunSonuKontrol'
 
 const sonuncu = (anlar: readonly (string | null | undefined)[]) => anlar.filter(Boolean).sort().at(-1) ?? null
 
@@ -179,6 +180,8 @@ const SECIMLER: Record<string, Secim> = {
   TEDAVI_BITEN: tedavide('BITTI'),
   BASLAYAN_BASLAMAYAN: onaylandi,
   SUREC_KAPATMA: (s, _, depo) => kapatilabilir(depo, s),
+  PLANSIZ_BORC: (s, _, depo) => vakaMi(depo, 'PLANSIZ_BORC', s),
+  IMPLANT_ESLESMEDI: (s, _, depo) => vakaMi(depo, 'IMPLANT_ESLESMEDI', s),
 }
 /** Who has paid too little of the agreement is "grey" to the call centre as well. */
 export const baslayanMi = (s: Pick<Satir, 'odenen' | 'onayliPlanUcret'>) =>

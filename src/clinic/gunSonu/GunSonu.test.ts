@@ -51,6 +51,21 @@ it('opens the case that blocks the closing on the patient card, and lets the day
   expect(sayfaMetni()).toMatch(/Gönderim tarihi: 15 Haziran 2026 Pazartesi ?Açıklama: Kasa tam/)
 })
 
+it.each(['PLANSIZ_BORC', 'IMPLANT_ESLESMEDI'])(
+  'leads to a list of the very cases of %s, open to the small front office',
+  async (kod) => {
+    await ac('basic')
+    const { baslik, items } = gunSonuKontrolleri(s.depo, 1, '2026-06-15').find((k) => k.kod === kod)!
+    expect(items.length).toBeGreaterThan(0)
+    expect(document.querySelector('main [href="/klinik/finans"]')).toBeNull()
+    bul(baslik, 'article').querySelector<HTMLElement>('a')!.click()
+    await dinlen()
+    const satirlar = [...document.querySelectorAll('tbody tr')].map((tr) => tr.textContent ?? '')
+    expect(satirlar).toHaveLength(items.length)
+    for (const { hastaAd } of items) expect(satirlar.some((satir) => satir.includes(hastaAd))).toBe(true)
+  },
+)
+
 it('asks on data read at that moment, and never sends a new day in the place of the one that was seen', async () => {
   const planlar = s.depo.planlananOdemeler
   engelsiz()
@@ -89,8 +104,9 @@ it('shows other days without the form, an unread one as unread, and no figure of
   expect(sayfaMetni()).toContain('Onay tarihi: 5 Haziran 2026 Cuma')
   await yaz('Tarih:', '2026-06-20')
   expect(sayfaMetni()).toContain('🔮 İleri tarih — onaya gönderim sadece o gün geldiğinde yapılır.')
-  await tikla('Bugün', 'header button')
+  await yaz('Tarih:', '')
   expect(alan('Tarih:').value).toBe('2026-06-15')
+  expect(sayfaMetni()).not.toContain('🔮 İleri tarih')
 
   s.araya('gunsonu/ozet', { durum: 500 })
   await subeyeGec(2)

@@ -27,6 +27,8 @@ export type RaporChip =
   | 'TEDAVI_BITEN'
   | 'BASLAYAN_BASLAMAYAN'
   | 'SUREC_KAPATMA'
+  | 'PLANSIZ_BORC'
+  | 'IMPLANT_ESLESMEDI'
 interface ChipTanimi {
   ad: string
   kartlar: readonly OzetKarti[]
@@ -36,6 +38,8 @@ interface ChipTanimi {
   kural?: (satir: RaporHastaSatir) => boolean
   /** The list is the same whatever the period. */
   donemsiz?: true
+  /** Reached from the day's closing only: there is no chip that leads to it. */
+  cipsiz?: true
   ipucu?: string
   /** The day of the patients' last step on the way that the list shows. */
   tarih?: ChipTarihi
@@ -97,13 +101,30 @@ export const RAPOR_CHIPLERI: Record<RaporChip, ChipTanimi> = {
       '🧹 Tedavisi fiilen bitmiş ama sistemde kapanmamış hastalar — borcu yok, ileri randevusu yok, 2 aydır gelmemiş, en az bir dişi yarım. ⚠ işareti: dişlerinden biri "başladı" durumunda, tedavisi sürüyor olabilir. Tarih filtresi geçerli değil.',
     tarih: { baslik: 'Son Onay', deger: (s) => s.sonPlanOnayTarihi ?? s.sonOnayTarihi },
   },
+  PLANSIZ_BORC: {
+    ad: '🌙 Taksite bağlanmamış borç',
+    kartlar: ['onayli', 'odenen', 'borc'],
+    donemsiz: true,
+    cipsiz: true,
+    ipucu: '🌙 Gün sonu kontrolü: borcu olup bir kısmı ya da tamamı için taksiti olmayan hastalar.',
+    tarih: SON_ONAY,
+  },
+  IMPLANT_ESLESMEDI: {
+    ad: '🌙 Eşleştirilmemiş implantlar',
+    kartlar: [],
+    donemsiz: true,
+    cipsiz: true,
+    ipucu: '🌙 Gün sonu kontrolü: implant işlemi başlayıp stoktan implant eşleştirilmemiş hastalar.',
+    tarih: SON_ONAY,
+  },
 }
 
 /** Doctors work with patients who have a plan; whether the plans fit the debts is the manager's business. */
-export const gorunenChipler = (rol: string) =>
-  (Object.keys(RAPOR_CHIPLERI) as RaporChip[]).filter((chip) =>
-    chip === 'TUTARSIZ' ? rol === 'ROLE_MUDUR' : !(hekimTarafiMi(rol) && (chip === '' || chip === 'YENI')),
-  )
+export const gorunenChipler = (rol: string, secili?: RaporChip) =>
+  (Object.keys(RAPOR_CHIPLERI) as RaporChip[]).filter((chip) => {
+    if (RAPOR_CHIPLERI[chip].cipsiz) return chip === secili
+    return chip === 'TUTARSIZ' ? rol === 'ROLE_MUDUR' : !(hekimTarafiMi(rol) && (chip === '' || chip === 'YENI'))
+  })
 
 type SutunAdi =
   | 'no'
@@ -147,7 +168,7 @@ export function raporSutunlari(chip: RaporChip, rol: string, dar = false): Rapor
   const onayli = chip === 'ONAYLI'
   const kesinlesmemis = chip === 'KESINLESMEMIS'
   const surec = chip === 'SUREC_KAPATMA'
-  const taksitli = mudur && (onayli || chip === 'BORCLU' || chip === 'TUTARSIZ')
+  const taksitli = mudur && (onayli || ['BORCLU', 'TUTARSIZ', 'PLANSIZ_BORC'].includes(chip))
   const { tarih } = RAPOR_CHIPLERI[chip]
   const sutunlar: (RaporSutunu | false | undefined)[] = [
     { ad: 'no', baslik: '#' },
