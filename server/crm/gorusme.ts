@@ -13,8 +13,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { enYeni, sorumluKapsami } from './aday'
-import { temsilciler } from './katalog'
-import { aramalar, dusenRandevular, farkliKisi, gorusmeler, havuz, konusulduMu } from './sayim'
+import { aramalar, calisanlar, dusenRandevular, farkliKisi, gorusmeler, havuz, konusulduMu } from './sayim'
 import type { AdayKaydi, GorusmeNotKaydi } from './tablolar'
 
 export function gorusmeRoutes(depo: Depo) {
@@ -85,10 +84,12 @@ function ozet(
   const randevular = grupla(depo.crmRandevular, (r) => r.adayId)
   const adaySubesi = (k: { adayId: number | null }) => subeAdi(adaylar.get(k.adayId ?? 0))
   // Whoever wrote no notes may still have called, and has work waiting.
-  const herkes = () => [...new Set([...temsilciler(depo).map((k) => k.id), ...notlar.map((n) => n.userId)])]
-  const kimler = sorumluId == null ? herkes() : [sorumluId]
+  const kimler =
+    sorumluId == null
+      ? calisanlar(depo, aralik, { bekleyenler: true })
+      : [{ id: sorumluId, adSoyad: kullaniciAdi(depo, sorumluId) }]
 
-  return kimler.map((id) => {
+  return kimler.map(({ id, adSoyad }) => {
     const kapsam = { sorumluId: id, aralik }
     const kendi = {
       notlar: notlar.filter((n) => n.userId === id),
@@ -157,7 +158,7 @@ function ozet(
     ]
     const subeler = yalnizSube ? [yalnizSube] : [...new Set(calisilan)].filter(Boolean)
     return {
-      sorumluAd: kullaniciAdi(depo, id),
+      sorumluAd: adSoyad,
       ...olc(yalnizSube ? subede(yalnizSube) : kendi),
       subeler: subeler.map((ad) => ({ subeAd: ad, ...olc(subede(ad)) })),
     }

@@ -203,8 +203,11 @@ export function crmGunSonuRoutes(depo: Depo) {
   app.post('/api/crm/gun-sonu/yonetici-liste', async (c) => {
     yonetici(c)
     const tarih = tarihi(await govdeOku(c))
+    const ekip = temsilciler(depo)
+    // A day that was sent waits for its approval also when its sender has left.
+    const kimler = depo.kullanicilar.filter((k) => ekip.includes(k) || kaydiBul(depo, k.id, tarih))
     return c.json(
-      temsilciler(depo).map((k): CrmGunSonuSatir => ({
+      kimler.map((k): CrmGunSonuSatir => ({
         sorumluId: k.id,
         sorumluAdSoyad: tamAd(k),
         aranmayanCount: havuz(depo, k.id, 0).length,

@@ -12,12 +12,12 @@ import { grupla, topla } from '../../src/shared/liste'
 import { bugun, gunEkle, gunFarki, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { aralikOku, govdeOku, gun, metin, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, tamAd, type Ortam } from '../kimlik'
+import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { crmYoneticisiMi, sorumluKapsami } from './aday'
 import { isler, kisi, kisiBasi, type Ardindaki } from './detay'
 import { temsilciler } from './katalog'
-import { donusenler, yeniLeadMi } from './sayim'
+import { calisanlar, donusenler, yeniLeadMi } from './sayim'
 import { tempoPanosu } from './tempo'
 
 /** Leads that came longer ago than this are the old pool. */
@@ -110,7 +110,7 @@ export function performansGunlukleri(depo: Depo, sorumluId: number | null, arali
     onaylananKirilim: {},
     kesinlesmemisKirilim: {},
   }
-  const kimler = sorumluId == null ? temsilciler(depo) : depo.kullanicilar.filter((k) => k.id === sorumluId)
+  const kimler = calisanlar(depo, aralik).filter((k) => sorumluId == null || k.id === sorumluId)
   for (const k of kimler) {
     const kapsam = { sorumluId: k.id, aralik }
     const hepsi = isleriKur((ad) => isler[ad](depo, kapsam))
@@ -134,7 +134,7 @@ export function performansGunlukleri(depo: Depo, sorumluId: number | null, arali
         adaylar,
       )
       const donusenSayi = donusenGunleri.get(tarih)?.length ?? 0
-      gunler.push({ tarih, sorumluId: k.id, sorumluAdSoyad: tamAd(k), subeAd, donusenSayi, ...gununki })
+      gunler.push({ tarih, sorumluId: k.id, sorumluAdSoyad: k.adSoyad, subeAd, donusenSayi, ...gununki })
     }
   }
   return { gunler, ...h }

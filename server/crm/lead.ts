@@ -21,6 +21,7 @@ import {
   sorumluKapsami,
 } from './aday'
 import { temsilciler } from './katalog'
+import { leadSahibi } from './sayim'
 import type { AdayKaydi } from './tablolar'
 
 /** They enter and merge candidates by hand. */
@@ -61,8 +62,10 @@ export function leadRoutes(depo: Depo) {
     const subeId = icId(subeJson)
     const aralik = aralikOku(baslamaTarih, bitisTarih)
     const dizin = adayDizini(depo)
+    const sahibi = leadSahibi(depo)
     const adaylar = depo.adaylar
-      .filter((a) => (!kim || a.sorumluId === kim) && (!subeId || a.subeId === subeId))
+      .filter((a) => kim == null || a.sorumluId === kim || sahibi(a) === kim)
+      .filter((a) => !subeId || a.subeId === subeId)
       .filter((a) => aralikta(a.createDate, aralik))
     return c.json(enYeni(adaylar, (a) => a.createDate).map((a) => leadSatiri(depo, a, dizin)))
   })

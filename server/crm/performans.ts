@@ -17,9 +17,9 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { planTutarlari, sorumluKapsami } from './aday'
-import { temsilciler } from './katalog'
 import {
   aramalar,
+  calisanlar,
   donusenler,
   gelisler,
   gonderilenMesajlar,
@@ -77,7 +77,7 @@ export function performansRoutes(depo: Depo) {
     const planSubesi = (p: { hastaId: number }) => hastaSubesi.get(p.hastaId)
     const adaySubesi = (k: { adayId: number | null }) => aday(k.adayId)?.subeId ?? null
 
-    const sorumlular = temsilciler(depo)
+    const sorumlular = calisanlar(depo, aralik, { bekleyenler: true })
       .filter((k) => secilen == null || k.id === secilen)
       .map((kim): SorumluPerformansi => {
         const kapsam = { sorumluId: kim.id, aralik }

@@ -8,7 +8,7 @@ import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { temsilciYaniti, temsilciler } from './katalog'
-import { planlar } from './sayim'
+import { calisanlar, planlar } from './sayim'
 
 /** A step of an agent's bonus ladder at one branch in one month; without an upper limit it has no end. */
 export interface PrimBasamakKaydi extends Omit<PrimBasamak, 'aktif'> {
@@ -140,11 +140,11 @@ export function primRoutes(depo: Depo) {
   app.post('/api/crm/prim/skala/tum-liste', async (c) => {
     rolGerekli(c, crmYoneticisiMi)
     const donem = ayOku(await govdeOku(c))
+    const ekip = temsilciler(depo)
     return c.json(
-      temsilciler(depo).map((k): PrimListeSatir => ({
-        sorumlu: temsilciYaniti(k),
-        ...primSkalasi(depo, k.id, donem),
-      })),
+      calisanlar(depo, ayAraligi(donem))
+        .map((k): PrimListeSatir => ({ sorumlu: temsilciYaniti(k), ...primSkalasi(depo, k.id, donem) }))
+        .filter((satir) => satir.genelToplam || ekip.some((k) => k.id === satir.sorumlu.id)),
     )
   })
 
@@ -152,7 +152,7 @@ export function primRoutes(depo: Depo) {
     rolGerekli(c, (rol) => rol === 'ROLE_DIJITAL_MANAGER')
     const aralik = ayAraligi(ayOku(await govdeOku(c)))
     const tutar = planTutarlari(depo)
-    const gruplar = temsilciler(depo).map((k): PrimHastaGrubu => {
+    const gruplar = calisanlar(depo, aralik).map((k): PrimHastaGrubu => {
       const hastalar = [...grupla(planlar(depo, { sorumluId: k.id, aralik }, 'O'), (p) => p.hastaId)].map(
         ([id, onaylananlar]) => {
           const hasta = depo.hastalar.find((h) => h.id === id)!

@@ -10,6 +10,7 @@ import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { enYeni, planTutarlari } from './aday'
+import { temsilciler } from './katalog'
 import type { AdayKaydi, CallRecordKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
 
 /**
@@ -21,7 +22,10 @@ export interface Kapsam {
   sorumluId: number | null
   aralik: Aralik
 }
-const kiminki = (sorumluId: number | null) => (id: number | null) => sorumluId == null || id === sorumluId
+/** Stands for the agent where a record has none. */
+export const SORUMLUSUZ = 0
+const kiminki = (sorumluId: number | null) => (id: number | null) =>
+  sorumluId == null || (id ?? SORUMLUSUZ) === sorumluId
 
 /** Arrivals that count as incoming leads, wherever "Gelen (Meta)" stands. */
 export const META_GELISLERI: LeadOlayTuru[] = ['GELEN_DATA', 'DEVRALINAN', 'TEKRAR_TIKLAMA', 'DEVIR_GELEN']
@@ -39,7 +43,9 @@ export function gorusmeler(depo: Depo, { sorumluId, aralik }: Kapsam) {
 /** WhatsApp messages that the agent sent. */
 export function gonderilenMesajlar(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
-  return depo.chatMesajlari.filter((m) => m.mesajType === 1 && kendi(m.userId) && aralikta(m.createDate, aralik))
+  return depo.chatMesajlari.filter(
+    (m) => m.mesajType === 1 && m.userId != null && kendi(m.userId) && aralikta(m.createDate, aralik),
+  )
 }
 
 /** Results that end a lead. */
@@ -150,17 +156,62 @@ export function kesinlesmemisTakipleri(depo: Depo, sorumluId: number | null) {
     })
 }
 
+const ACIK = [0, 9] as const
+/** Who works on a lead. One whose agent has left waits for the managers, like one that was given to nobody. */
+export function leadSahibi(depo: Depo) {
+  const ekip = new Set(temsilciler(depo).map((k) => k.id))
+  return ({ sorumluId }: AdayKaydi): number => (sorumluId && ekip.has(sorumluId) ? sorumluId : SORUMLUSUZ)
+}
 /** Open work as it stands now: candidates never called, and those to be called back. */
-export function havuz(depo: Depo, sorumluId: number | null, durum: 0 | 9) {
+export function havuz(depo: Depo, sorumluId: number | null, durum: (typeof ACIK)[number]) {
   const kendi = kiminki(sorumluId)
-  return depo.adaylar.filter((a) => kendi(a.sorumluId) && a.durumu === durum)
+  const sahibi = leadSahibi(depo)
+  return depo.adaylar.filter((a) => a.durumu === durum && kendi(sahibi(a)))
+}
+
+export interface Calisan {
+  id: number
+  name: string
+  lastName: string
+  adSoyad: string
+  subeIdler: readonly number[]
+}
+/**
+ * Whose rows a period's figures need to add up to their totals: the agents, then whoever else has records in it, such as
+ * a manager or an account that is gone. With `bekleyenler`, leads that wait without an agent have a row too.
+ */
+export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } = {}): Calisan[] {
+  const kapsam = { sorumluId: null, aralik }
+  const getiren = new Map(depo.hastalar.map((h) => [h.id, h.sorumluId]))
+  const idler = new Set<number>([
+    ...temsilciler(depo).map((k) => k.id),
+    ...[...gorusmeler(depo, kapsam), ...gonderilenMesajlar(depo, kapsam)].map((k) => k.userId!),
+    ...[...planlar(depo, kapsam, 'O'), ...planlar(depo, kapsam, 'K')].map((p) => getiren.get(p.hastaId)!),
+    ...[
+      ...depo.leadOlaylari.filter((o) => aralikta(o.an, aralik)),
+      ...aramalar(depo, kapsam),
+      ...verilenRandevular(depo, kapsam),
+      ...dusenRandevular(depo, kapsam),
+      ...donusenler(depo, kapsam),
+    ].map((k) => k.sorumluId ?? SORUMLUSUZ),
+    ...(bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length) ? [SORUMLUSUZ] : []),
+  ])
+  return [...idler].map((id) => {
+    const { name, lastName, subeIdler } = depo.kullanicilar.find((k) => k.id === id) ?? {
+      name: 'Sorumlusuz',
+      lastName: '',
+      subeIdler: [],
+    }
+    return { id, name, lastName, adSoyad: `${name} ${lastName}`.trim(), subeIdler }
+  })
 }
 
 /** Next calls that were planned for the days, in every state. */
 export function aramaPlanlari(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
-  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
-  return depo.followuplar.filter((f) => kendi(adaylar.get(f.adayId)?.sorumluId ?? null) && aralikta(f.planAt, aralik))
+  const sahibi = leadSahibi(depo)
+  const kendininkiler = new Set(depo.adaylar.filter((a) => kendi(sahibi(a))).map((a) => a.id))
+  return depo.followuplar.filter((f) => kendininkiler.has(f.adayId) && aralikta(f.planAt, aralik))
 }
 /** Next calls that are or were due on the days. */
 export const planlananAramalar = (depo: Depo, kapsam: Kapsam) =>

@@ -5,18 +5,20 @@ import { grupla, sutunToplamlari, topla } from '../../src/shared/liste'
 import { bugun, gunMetni, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, tamAd, type Ortam } from '../kimlik'
+import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { crmMi, crmYoneticisiMi } from './aday'
 import { temsilciler } from './katalog'
 import {
   aramalar,
+  calisanlar,
   dusenRandevular,
   farkliKisi,
   gorusmeler,
   havuz,
   konusmaDk,
   konusulduMu,
+  leadSahibi,
   mesajCevaplari,
   planArandi,
   planlananAramalar,
@@ -47,14 +49,15 @@ function molalar(isler: readonly { bas: string; saniye: number }[]): TempoMola[]
 export function tempoPanosu(depo: Depo, gun: Gun = bugun(), an = simdiMetni()) {
   const aralik = { bas: gun, bit: gun }
   const saat = gun < gunMetni(an) ? GUN_BITIMI : an.slice(11, 16)
-  const sahibi = new Map(depo.adaylar.map((a) => [a.id, a.sorumluId]))
+  const kimin = leadSahibi(depo)
+  const sahibi = new Map(depo.adaylar.map((a) => [a.id, kimin(a)]))
   const cevaplar = grupla(mesajCevaplari(depo, { sorumluId: null, aralik }, an), (m) => sahibi.get(m.adayId))
   const yazilanlar = grupla(
     depo.chatMesajlari.filter((m) => m.mesajType === 1 && gunMetni(m.createDate) === gun),
     (m) => m.userId,
   )
 
-  const satirlar = temsilciler(depo).map((kisi): TempoSatir => {
+  const satirlar = calisanlar(depo, aralik, { bekleyenler: true }).map((kisi): TempoSatir => {
     const kapsam = { sorumluId: kisi.id, aralik }
     const notlar = gorusmeler(depo, kapsam)
     const cagrilar = aramalar(depo, kapsam)
@@ -68,7 +71,7 @@ export function tempoPanosu(depo: Depo, gun: Gun = bugun(), an = simdiMetni()) {
     const sonuclu = (durumu: number) => notlar.filter((n) => n.durumu === durumu).length
     return {
       sorumluId: kisi.id,
-      adSoyad: tamAd(kisi),
+      adSoyad: kisi.adSoyad,
       renk: 'notr',
       flagNot: null,
       callLoggerYok: depo.aramaKaydiOlmayanlar.includes(kisi.id),
@@ -108,14 +111,17 @@ export function tempoPanosu(depo: Depo, gun: Gun = bugun(), an = simdiMetni()) {
     }
   })
 
-  const ortSkor = ortalama(satirlar.map(gunSkoru))
-  const olculen = satirlar.filter((s) => !s.callLoggerYok)
+  // A manager's few notes are neither judged nor part of what the agents are compared with.
+  const ekip = satirlar.slice(0, temsilciler(depo).length)
+  const ortSkor = ortalama(ekip.map(gunSkoru))
+  const olculen = ekip.filter((s) => !s.callLoggerYok)
   const konusulan = topla(olculen, (s) => s.konusulanHasta)
   return {
     saat,
-    sorumlular: satirlar.map((s) => ({ ...s, ...hukum(s, ortSkor) })),
+    sorumlular: satirlar.map((s, i) => (i < ekip.length ? { ...s, ...hukum(s, ortSkor) } : s)),
+    ekipSayisi: ekip.length,
     ekipOrtDk: Math.round(ortalama(olculen.map((s) => s.dkToplam))),
-    ekipOrtGorusme: Math.round(ortalama(satirlar.map((s) => s.gorusmeToplam))),
+    ekipOrtGorusme: Math.round(ortalama(ekip.map((s) => s.gorusmeToplam))),
     ekipOrtDkHasta: konusulan ? birHane(topla(olculen, (s) => s.dkToplam) / konusulan) : 0,
     ekipToplamGorusme: topla(satirlar, (s) => s.gorusmeToplam),
     ekipToplamArama: topla(satirlar, (s) => s.aramaToplam),
@@ -137,15 +143,15 @@ function hukum(s: TempoSatir, ortSkor: number): Pick<TempoSatir, 'renk' | 'flagN
 
 /** One agent's day beside the team's, with the place in its ranking. */
 export function sorumluTemposu(depo: Depo, sorumluId: number, gun?: Gun): TempoYaniti {
-  const { saat, sorumlular, ekipOrtDk, ekipOrtGorusme, ekipOrtDkHasta } = tempoPanosu(depo, gun)
-  const siralama = [...sorumlular].sort((a, b) => gunSkoru(b) - gunSkoru(a))
+  const { saat, sorumlular, ekipSayisi, ekipOrtDk, ekipOrtGorusme, ekipOrtDkHasta } = tempoPanosu(depo, gun)
+  const siralama = sorumlular.slice(0, ekipSayisi).sort((a, b) => gunSkoru(b) - gunSkoru(a))
   const onculer = siralama.slice(0, 2)
   const olculenOnculer = siralama.filter((s) => !s.callLoggerYok).slice(0, 2)
   return {
     kart: sorumlular.find((s) => s.sorumluId === sorumluId) ?? null,
     saat,
     sira: siralama.findIndex((s) => s.sorumluId === sorumluId) + 1,
-    ekipSayisi: siralama.length,
+    ekipSayisi,
     ekipOrtDk,
     ekipOrtGorusme,
     ekipOrtDkHasta,

@@ -84,7 +84,7 @@ it('stays open while a message waits for its answer; the one worked off is gone 
 
   await tikla('Cevapsız Mesaj', 'button')
   await tikla(`${aday.ad} ${aday.soyad}`, 'tr')
-  s.depo.chatMesajlari.push({ ...mesaj, mesajType: 1, content: 'Buyurun', createDate: `${BUGUN} 18:20:00` })
+  s.depo.chatMesajlari.push({ ...mesaj, mesajType: 1, userId: id, content: 'Buyurun', createDate: `${BUGUN} 18:20:00` })
   await tikla('Kapat', '[role=dialog] button')
   expect(sayfaMetni()).toContain('✓ Bu alanda sorun yok')
   expect(gonderButonu().disabled).toBe(false)

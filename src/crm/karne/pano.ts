@@ -8,6 +8,8 @@ export interface TempoPano {
   saat: string
   sorumlular: TempoSatir[]
   ekipOrtDkHasta: number
+  /** Of the agents alone; a server that lacks it leaves the average of all rows. */
+  ekipOrtGorusme?: number
   ekipToplamGorusme: number
   ekipToplamArama: number
   ekipToplamRandevu: number

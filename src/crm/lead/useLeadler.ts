@@ -24,7 +24,7 @@ export const HIZLI_DONEMLER = [
 interface Secim {
   bas: string
   bit: string
-  /** A manager looks at one agent's leads, or at one branch's. */
+  /** A manager looks at one agent's leads (0 for those without one), or at one branch's. */
   sorumluId: number | null
   subeId: number | null
 }
@@ -45,7 +45,7 @@ export function useLeadler() {
       const govde = {
         baslamaTarih: bas,
         bitisTarih: bit,
-        ...(subeId ? { subeJson: { id: subeId } } : sorumluId && { sorumluJson: { id: sorumluId } }),
+        ...(subeId ? { subeJson: { id: subeId } } : sorumluId != null && { sorumluJson: { id: sorumluId } }),
       }
       return listeOku<LeadSatir>((await api.post('/api/crm/leads', govde)).data)
     },
@@ -87,8 +87,8 @@ export function useLeadler() {
   /** An address may name an agent and a status; true when it did. */
   function adrestenAl(): boolean {
     const { sorumluId, durum } = route.query
-    const sorumlu = yonetici.value ? Number(sorumluId) : 0
-    if (sorumlu) Object.assign(secim, { sorumluId: sorumlu, subeId: null })
+    const sorumlu = yonetici.value && !!sorumluId
+    if (sorumlu) Object.assign(secim, { sorumluId: Number(sorumluId), subeId: null })
     if (durum) {
       tablo.suzgec.durum = durumOku(String(durum))
       tercih.gorunum.value = 'liste'
