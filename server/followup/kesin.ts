@@ -1,17 +1,18 @@
 import { Hono } from 'hono'
 import { bolumdeMi } from '../../src/followup/bolumler'
 import type { KesinlesmemisOzet, KesinlesmemisSatir } from '../../src/followup/kesin/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { paraTopla } from '../../src/payments/taksit'
+import { topla } from '../../src/shared/liste'
 import { bugun, gunFarki } from '../../src/shared/tarih'
-import { hedefAnlik } from '../clinic/hedef'
 import { baslayanMi } from '../clinic/rapor'
+import { subeOranlari, subeRakamlari } from '../clinic/subeRakamlari'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { donemKalemleri } from '../management/anlasma'
 import { hastaDepolari } from '../patient/dizin'
-import { hastaBorcu } from '../payments/borc'
+import { borcTipi, hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
 import { planinDurumu, planKalemleri } from '../treatment/planKaydi'
-import type { PlanDetayKaydi } from '../treatment/tablolar'
 import {
   hastaGorevOzeti,
   hastaKimligi,
@@ -86,29 +87,28 @@ function anlasanlar(depo: Depo, subeId: number, aralik: Aralik) {
 }
 
 function ozetYap(depo: Depo, subeId: number, aralik: Aralik): KesinlesmemisOzet {
-  // The same figures as the clinic's own targets show.
-  const { iceriGirenMiktar, anlasmaMiktar, kabulOran } = hedefAnlik(depo, subeId, aralik)
+  // The same figures as the clinic's own targets and the management show.
+  const rakamlar = subeRakamlari(depo, subeId, aralik)
   const anlasan = anlasanlar(depo, subeId, aralik)
   const anlasilan = topla(anlasan, (h) => h.onayliPlanUcret)
-  const gruplar = new Map(depo.tedaviTurler.map((t) => [t.id, t.groupTip]))
-  const kalemler = grupla(
-    kararsizlar(depo, subeId, aralik).flatMap(({ kendi }) => kararsizKalemler(kendi)),
-    (k) => gruplar.get(k.tedaviTurId),
+  const bekleyenler = donemKalemleri(depo, [subeId], aralik).filter((k) => !k.onayli)
+  const [implant, tedavi, ortodonti] = ([1, 2, 3] as const).map((tip) =>
+    paraTopla(
+      bekleyenler.filter((k) => borcTipi(depo, k) === tip),
+      (k) => k.ucret,
+    ),
   )
-  const tutar = (liste: readonly PlanDetayKaydi[] = []) => topla(liste, (k) => k.ucret)
-  const toplam = tutar([...kalemler.values()].flat())
-  const [implant, ortodonti] = [tutar(kalemler.get(1)), tutar(kalemler.get(2))]
   return {
-    iceriGirenTedavi: iceriGirenMiktar ?? 0,
-    anlasmaTedavi: anlasmaMiktar ?? 0,
-    anlasmaOrani: kabulOran ?? null,
+    iceriGirenTedavi: rakamlar.iceriGirenMiktar,
+    anlasmaTedavi: rakamlar.anlasmaMiktar,
+    anlasmaOrani: subeOranlari(rakamlar).anlasmaOran,
     griTedaviToplam: topla(
       anlasan.filter((h) => !baslayanMi(h)),
       (h) => h.onayliPlanUcret,
     ),
     anlasmaTahsilatOrani: anlasilan ? (topla(anlasan, (h) => h.odenen) / anlasilan) * 100 : null,
-    kesinlesmemisTedavi: toplam,
-    kesinlesmemisTedaviKalem: toplam - implant - ortodonti,
+    kesinlesmemisTedavi: rakamlar.kesinlesmemisMiktar,
+    kesinlesmemisTedaviKalem: tedavi,
     kesinlesmemisImplant: implant,
     kesinlesmemisOrtodonti: ortodonti,
   }

@@ -7,11 +7,11 @@ import { grupla } from '../../src/shared/liste'
 import { tarihGoster } from '../../src/shared/tarih'
 import { giderTuru, type GiderTurKaydi } from '../clinic/gider'
 import { kasa } from '../clinic/kasa'
-import { govdeOku, type Aralik } from '../girdi'
+import { yuzde } from '../clinic/subeRakamlari'
+import { aralikOku, govdeOku, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
 import type { Depo } from '../store'
-import { ozetAraligi, yuzde } from './subeOzet'
 import { istenenSubeler } from './yetki'
 
 /** One for each kind of expense type, in the order of their codes. All can be read on a light ground. */
@@ -78,7 +78,7 @@ export function analizGiderRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/ceo/gider/list', async (c) => {
     const govde = await govdeOku(c)
-    return c.json(giderAnalizi(depo, istenenSubeler(c, depo, govde), ozetAraligi(govde)))
+    return c.json(giderAnalizi(depo, istenenSubeler(c, depo, govde), aralikOku(govde.basTar, govde.bitTar)))
   })
   return app
 }

@@ -4,15 +4,15 @@ import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { tarihGoster } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant'
 import { doktorAdi } from '../cekirdek'
-import { blokajdakiler, kasa } from '../clinic/kasa'
-import { aralikta, govdeOku, type Aralik } from '../girdi'
+import { blokajdakiler, kasa, odemeSubesi } from '../clinic/kasa'
+import { yuzde } from '../clinic/subeRakamlari'
+import { aralikOku, aralikta, govdeOku, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { borcTipi, hastaBorcu, odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import { hekimYorumlari } from './analizYorum'
 import { donemKalemleri } from './anlasma'
-import { ozetAraligi, yuzde } from './subeOzet'
 import { istenenSubeler } from './yetki'
 
 type Kalem =
@@ -44,17 +44,19 @@ const pay = (kalem: Kalem, kayit: { hastaId: number; doktorId?: number | null },
 function paylar(depo: Depo, subeIdler: readonly number[], aralik: Aralik): Pay[] {
   const kendi = hastaDepolari(depo)
   const hastalar = new Set(depo.hastalar.filter((h) => subeIdler.includes(h.subeId) && !h.silindi).map((h) => h.id))
+  const subesi = odemeSubesi(depo)
+  const buradaMi = (kayit: Parameters<typeof subesi>[0]) => subeIdler.includes(subesi(kayit))
   const anlasma = donemKalemleri(depo, subeIdler, aralik).map((k) => ({ ...k, hastaId: k.hasta.id }))
   return [
     ...anlasma.map((k) => pay(`${k.crm ? 'crm' : 'direkt'}${k.onayli ? 'Onay' : 'Kesinlesmemis'}`, k, k.ucret)),
-    ...anlasma.filter((k) => k.onayli && borcTipi(depo, k.tedaviTurId) === 1).map((k) => pay('baglananImplant', k, 1)),
+    ...anlasma.filter((k) => k.onayli && borcTipi(depo, k) === 1).map((k) => pay('baglananImplant', k, 1)),
     ...depo.implantEslesmeler
-      .filter((e) => hastalar.has(e.hastaId) && takiliMi(e) && aralikta(e.tarih, aralik))
+      .filter((e) => buradaMi(e) && takiliMi(e) && aralikta(e.tarih, aralik))
       .map((e) => pay('takilanImplant', { ...e, doktorId: e.baglayanHekimId }, 1)),
     ...subeIdler.flatMap((id) => kasa(depo, id, aralik.bas, aralik.bit).odemeler).map((o) => pay('ciro', o, o.miktar)),
     ...subeIdler.flatMap((id) => blokajdakiler(depo, id).odemeler).map((o) => pay('blokede', o, odenenTutar(o))),
     ...depo.tedaviler
-      .filter((t) => hastalar.has(t.hastaId) && t.islemDurum === 'C' && aralikta(t.bitisTarihi, aralik))
+      .filter((t) => buradaMi(t) && t.islemDurum === 'C' && aralikta(t.bitisTarihi, aralik))
       .map((t) => pay('donemBorc', t, t.ucret)),
     ...[...hastalar].flatMap((hastaId) =>
       hastaBorcu(kendi(hastaId), hastaId).hekimKirilim.map((k) => pay('bakiye', { ...k, hastaId }, k.kalan)),
@@ -131,7 +133,7 @@ export function analizHekimRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/ceo/hekim/analiz', async (c) => {
     const govde = await govdeOku(c)
-    return c.json(hekimAnalizi(depo, istenenSubeler(c, depo, govde), ozetAraligi(govde)))
+    return c.json(hekimAnalizi(depo, istenenSubeler(c, depo, govde), aralikOku(govde.basTar, govde.bitTar)))
   })
   return app
 }

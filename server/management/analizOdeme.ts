@@ -12,12 +12,11 @@ import { tamAd } from '../../src/shared/metin'
 import { tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { blokajdakiler, kasa } from '../clinic/kasa'
-import { govdeOku, type Aralik } from '../girdi'
+import { aralikOku, govdeOku, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import { hesapGunu, odemeTurAdi, odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
-import { ozetAraligi } from './subeOzet'
 import { istenenSubeler } from './yetki'
 
 const BELIRSIZ = '— Belirsiz —'
@@ -114,7 +113,7 @@ export function analizOdemeRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/ceo/odeme/list', async (c) => {
     const govde = await govdeOku(c)
-    return c.json(tahsilatAnalizi(depo, istenenSubeler(c, depo, govde), ozetAraligi(govde)))
+    return c.json(tahsilatAnalizi(depo, istenenSubeler(c, depo, govde), aralikOku(govde.basTar, govde.bitTar)))
   })
   return app
 }

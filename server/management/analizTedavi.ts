@@ -7,12 +7,11 @@ import type {
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { grupla } from '../../src/shared/liste'
 import { ayBasi, ayEkle, aySonu, tarihGoster, type Gun } from '../../src/shared/tarih'
-import { govdeOku, kayitGunu } from '../girdi'
+import { aralikOku, govdeOku, kayitGunu } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { donemKalemleri } from './anlasma'
-import { ozetAraligi } from './subeOzet'
 import { istenenSubeler } from './yetki'
 
 type Kalem = ReturnType<typeof donemKalemleri>[number]
@@ -36,7 +35,7 @@ function satirYap(depo: Depo, tedaviTurId: number, kalemler: readonly Kalem[], a
     toplamAdet: kalemler.length,
     degisim: dolu.length > 1 ? (dolu.at(-1)! / dolu[0] - 1) * 100 : null,
     subeler: depo.subeler.flatMap(({ id, ad }) => {
-      const subenin = kalemler.filter((k) => k.hasta.subeId === id)
+      const subenin = kalemler.filter((k) => k.subeId === id)
       return subenin.length ? [{ sube: ad, ortalama: ortalamasi(subenin), adet: subenin.length }] : []
     }),
   }
@@ -77,7 +76,7 @@ export function analizTedaviRoutes(depo: Depo) {
     if (durum !== 'O' && durum !== 'K') return reddet(400, 'Plan durumu geçersiz')
     if (ayAdet !== 6 && ayAdet !== 12) return reddet(400, 'Ay sayısı geçersiz')
     const ayar = { durum, ayAdet, sadeceAna: sadeceAna === true } as const
-    return c.json(tedaviFiyatlari(depo, subeler, ozetAraligi(govde).bit, ayar))
+    return c.json(tedaviFiyatlari(depo, subeler, aralikOku(govde.basTar, govde.bitTar).bit, ayar))
   })
   return app
 }

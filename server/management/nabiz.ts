@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
 import { sorumluMu } from '../../src/shared/roller'
-import { govdeOku } from '../girdi'
+import { aralikOku, govdeOku } from '../girdi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { ozetAraligi, subeOzeti } from './subeOzet'
+import { subeOzeti } from './subeOzet'
 
 /** The branches that a supervisor watches over. */
 export function sorumluSubeleri(c: Baglam, depo: Depo) {
@@ -17,7 +17,8 @@ export function nabizRoutes(depo: Depo) {
   app.post('/subeler', (c) => c.json(sorumluSubeleri(c, depo).map(({ id, ad }) => ({ id, ad }))))
   app.post('/aylik', async (c) => {
     const idler = sorumluSubeleri(c, depo).map((s) => s.id)
-    return c.json(subeOzeti(depo, idler, ozetAraligi(await govdeOku(c))))
+    const { basTar, bitTar } = await govdeOku(c)
+    return c.json(subeOzeti(depo, idler, aralikOku(basTar, bitTar)))
   })
   return app
 }

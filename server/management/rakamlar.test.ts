@@ -1,8 +1,10 @@
 import { expect, it } from 'vitest'
 import type { SubeGunSonu } from '../../src/clinic/gunSonu/types'
+import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
+import type { KesinlesmemisOzet } from '../../src/followup/kesin/types'
 import type { GiderKalemi, GunSonuListesi } from '../../src/management/gunSonu/types'
 import type { MutabakatListesi } from '../../src/management/mutabakat/types'
-import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
+import type { SubeOzet, SubeOzetSatir, YonetimSubeleri } from '../../src/management/types'
 import type { TahsilatOzet } from '../../src/payments/tahsilat/types'
 import { kurusa, paraTopla } from '../../src/payments/taksit'
 import { api } from '../../src/shared/api'
@@ -65,8 +67,58 @@ it('all screens agree on a closed day, also when the provider pays out for it af
   expect([kurusa(sonra.ciro - once.ciro), kurusa(once.blokede - sonra.blokede)]).toEqual([bankayaGececek, borctanDusen])
 })
 
+it('an older plan’s approval reads the same at the clinic, the follow-up unit and the management', async () => {
+  const { depo } = sunucuKur()
+  const [bas, bit] = ['2026-06-01', '2026-06-15']
+  async function oku() {
+    await girisYap('mudur', 1)
+    const h = await post<Required<HedefAnlik>>('klinik/hedef/anlik', { subeId: 1, bas, bit })
+    await girisYap('htb_kesin', 1)
+    const k = await post<KesinlesmemisOzet>('htb/kesinlesmemis/ozet', { subeId: 1, basTar: bas, bitTar: bit })
+    await girisYap('klinik_sorumlu')
+    const n = (await post<SubeOzet>('klinikSorumlu/nabiz/aylik', { basTar: bas, bitTar: bit })).satirlar[0]
+    await girisYap('ceo')
+    const s = (await post<SubeOzet>('ceo/sube-ozet/list', { subeIds: [1], basTar: bas, bitTar: bit })).satirlar[0]
+    const okunan = {
+      iceriGiren: [h.iceriGirenMiktar, k.iceriGirenTedavi, n.iceriGirenMiktar, s.iceriGirenMiktar],
+      hedefeGore: [h.iceriGirenOran, n.iceriGirenOran, s.iceriGirenOran],
+      anlasma: [h.anlasmaMiktar, k.anlasmaTedavi, n.anlasmaMiktar, s.anlasmaMiktar],
+      bekleyen: [h.kesinlesmemisMiktar, k.kesinlesmemisTedavi, n.kesinlesmemisMiktar, s.kesinlesmemisMiktar],
+      kabul: [h.kabulOran, k.anlasmaOrani, n.anlasmaOran, s.anlasmaOran],
+      ciro: [h.ciroMiktar, n.ciroMiktar, s.ciroMiktar, kurusa(s.yeniAnlasilanCiroMiktar + s.eskiAnlasmaCiro)],
+      eskiTahsilat: [h.eskiTahsilatOran, n.eskiTahsilatOran, s.eskiTahsilatOran],
+      yeniTahsilat: [h.yeniTahsilatOran, n.yeniTahsilatOran, s.yeniTahsilatOran],
+    }
+    for (const [ad, degerler] of Object.entries(okunan)) {
+      expect(degerler[0], ad).toBeGreaterThan(0)
+      expect([ad, new Set(degerler).size, degerler]).toEqual([ad, 1, degerler])
+    }
+    return { iceriGiren: s.iceriGirenMiktar, anlasma: s.anlasmaMiktar, bekleyen: s.kesinlesmemisMiktar }
+  }
+  const once = await oku()
+  const implant = depo.tedaviTurler.find((t) => t.groupTip === 1)!.id
+  const plan = depo.planlar.find(
+    (p) =>
+      p.durum === 'K' &&
+      p.onGorusmeTarih! < bas &&
+      p.detayList.some((k) => k.tedaviTurId === implant) &&
+      depo.hastalar.some((h) => h.id === p.hastaId && h.subeId === 1),
+  )!
+  const tutar = paraTopla(plan.detayList, (k) => k.ucret)
+  await girisYap('mudur', 1)
+  await post(`klinik/plan/${plan.id}/onayla`, { gorusmeNot: 'Karar verdi' })
+  const sonra = await oku()
+  expect({ ...sonra, tutar }).toEqual({
+    iceriGiren: kurusa(once.iceriGiren + tutar),
+    anlasma: kurusa(once.anlasma + tutar),
+    bekleyen: once.bekleyen,
+    tutar,
+  })
+})
+
 it('a branch’s figures follow from one another, and the sum from the branches', async () => {
-  sunucuKur()
+  const { depo } = sunucuKur()
+  depo.subeHedefleri = depo.subeHedefleri.filter((h) => h.subeId !== 3)
   await girisYap('ceo')
   const ay = { basTar: '2026-06-01', bitTar: '2026-06-30' }
   const { satirlar, toplam, farkGun, pazarGun } = await post<SubeOzet>('ceo/sube-ozet/list', { kategori: 1, ...ay })
@@ -96,6 +148,32 @@ it('a branch’s figures follow from one another, and the sum from the branches'
   expect(satirlar.find((s) => s.subeId === 1)!.romOran).toBeCloseTo(
     (rom.aylikOdenenToplam / (rom.ayBasiAktifBorc - rom.ayBasiOrtoBorc)) * 100,
   )
+})
+
+it('the management sees a branch that was opened today, and approves its closed day', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('admin')
+  const yeni = { ad: 'Velmer Adana', rumuz: 'ADN', tip: '1', subeKategori: 'bolge' }
+  await post('admin/sube/ekle', yeni)
+  const { id: subeId } = depo.subeler.at(-1)!
+  const hazir = { ...depo.gunSonlari.find((g) => g.durum === 'SUBMITTED')!, id: depo.yeniId(), subeId, tarih: DUN }
+  depo.gunSonlari.push(hazir)
+
+  // Whoever looks after some branches only may still approve every day.
+  const bolgeMuduru = depo.kullanicilar.find((k) => k.kullaniciAdi === 'ceo')!
+  for (const [kendi, gorulen] of [
+    [[1], false],
+    [[], true],
+  ] as const) {
+    bolgeMuduru.subeIdler = [...kendi]
+    await girisYap('ceo')
+    const { subeler } = await post<YonetimSubeleri>('ceo/sube-list', {})
+    expect(subeler.some((s) => s.id === subeId)).toBe(gorulen)
+    const { gonderilen } = await post<GunSonuListesi>('ceo/gunsonu/list', { tarih: DUN })
+    expect(gonderilen.find((s) => s.id === hazir.id)).toMatchObject({ subeAd: yeni.ad, durum: 0 })
+  }
+  await post('ceo/gunsonu/onayla', { id: hazir.id })
+  expect(hazir.durum).toBe('APPROVED')
 })
 
 it('approves a sent day once, and tells its branch', async () => {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ayPayi } from '../../../server/clinic/hedef'
+import { ayPayi } from '../../../server/clinic/subeRakamlari'
 import { girisYap, istemci, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import { netMetni, oranOku } from './hedef'
 

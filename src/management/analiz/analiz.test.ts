@@ -152,8 +152,8 @@ it('asks for prices with the newest settings, and names those that the shown one
   expect(sayfaMetni()).toContain('kesinleşmemiş planlar')
 })
 
-const ozetAc = (toplam: Partial<SubeOzetSatir>) =>
-  ac(AnalizOzet, { veri: { satirlar: [], toplam } as unknown as SubeOzet })
+const ozetAc = (toplam: Partial<SubeOzetSatir>, satirlar: Partial<SubeOzetSatir>[] = []) =>
+  ac(AnalizOzet, { veri: { satirlar, toplam } as unknown as SubeOzet })
 it('leaves empty lines and cards out of the summary, and says how many', async () => {
   sunucuKur()
   const { w } = await ozetAc({ giderOran: 0 })
@@ -171,6 +171,15 @@ it('leaves empty lines and cards out of the summary, and says how many', async (
   expect(sayfaMetni()).toMatch(/Kabul oranı İdeal ?%40.0/)
   expect(sayfaMetni()).toContain('Değeri olmayan 14 satır gizlendi.')
   expect(bul('-3 ₺', 'dd').className).toContain('text-error')
+})
+it('sets the target of some branches beside what those have reached', async () => {
+  sunucuKur()
+  const hedefli = { hedefVar: true, ciroMiktar: 70, beklenenCiroHedef: 100 }
+  const { w } = await ozetAc({ ...hedefli, ciroMiktar: 370 }, [hedefli, { hedefVar: false, ciroMiktar: 300 }])
+  expect(bul('Beklenen ciro', 'p').textContent).toMatch(/Beklenen ciro · 1 şube\s+100 ₺\s*gerçekleşen 70 ₺/)
+  w.unmount()
+  await ozetAc(hedefli, [hedefli])
+  expect(bul('Beklenen ciro', 'p').textContent).toMatch(/Beklenen ciro\s+100 ₺\s*$/)
 })
 
 it('sorts doctors with missing rates last both ways, and marks rates by their thresholds', async () => {

@@ -1,6 +1,7 @@
 import { sayi } from '../../../shared/bicim'
+import { topla } from '../../../shared/liste'
 import type { Ton } from '../../../shared/renk'
-import type { SubeOzetSatir } from '../../types'
+import type { SubeOzet, SubeOzetSatir } from '../../types'
 import type { Esikler } from '../derece'
 
 export interface OzetOrani {
@@ -20,6 +21,8 @@ export interface OzetKalemi {
   paylar?: OzetPayi[]
   eksi?: true
   bekliyor?: true
+  /** What the branches behind a target have reached, where it is not the target of all. */
+  gerceklesen?: number
 }
 export interface OzetPayi {
   ad: string
@@ -36,6 +39,8 @@ export interface OzetKarti {
   kirilim: OzetPayi[]
   hedefler: OzetKalemi[]
 }
+/** The target of some branches only: what the others reached is no part of it. */
+type Hedef = (ad: string, hedef: keyof SubeOzetSatir, gerceklesen: keyof SubeOzetSatir) => OzetKalemi
 
 const paylar = (toplam: number, parcalar: readonly [ad: string, ton: Ton, tutar: unknown][]): OzetPayi[] =>
   toplam > 0
@@ -51,7 +56,7 @@ const basligi = (ad: string, tutar: unknown, ipucu: string, parcalar: [string, T
 /** Stands when one of the amounts below it does. */
 const ayrac = (ad: string, ...tutarlar: unknown[]) => kalem(ad, tutarlar.some(sayi) ? 1 : 0, { tur: 'ayrac' })
 
-function anlasmaKarti(t: Partial<SubeOzetSatir>): OzetKarti {
+function anlasmaKarti(t: Partial<SubeOzetSatir>, hedef: Hedef): OzetKarti {
   const onaylanan = sayi(t.onayTedaviMiktar) + sayi(t.onayImplantMiktar) + sayi(t.onayOrtoMiktar)
   return {
     ad: 'Anlaşma',
@@ -80,10 +85,10 @@ function anlasmaKarti(t: Partial<SubeOzetSatir>): OzetKarti {
       ['İmplant', 'primary', t.onayImplantMiktar],
       ['Ortodonti', 'accent', t.onayOrtoMiktar],
     ]),
-    hedefler: [kalem('Beklenen anlaşma', t.beklenenAnlasmaHedef)],
+    hedefler: [hedef('Beklenen anlaşma', 'beklenenAnlasmaHedef', 'anlasmaMiktar')],
   }
 }
-function tahsilatKarti(t: Partial<SubeOzetSatir>): OzetKarti {
+function tahsilatKarti(t: Partial<SubeOzetSatir>, hedef: Hedef): OzetKarti {
   return {
     ad: 'Tahsilat',
     ton: 'primary',
@@ -113,16 +118,25 @@ function tahsilatKarti(t: Partial<SubeOzetSatir>): OzetKarti {
     ],
     kirilim: [],
     hedefler: [
-      kalem('Beklenen ciro', t.beklenenCiroHedef),
-      kalem('Beklenen anlaşma cirosu', t.beklenenAnlasmaOranli),
-      kalem('Beklenen eski ciro', t.beklenenRomTahsilat),
+      hedef('Beklenen ciro', 'beklenenCiroHedef', 'ciroMiktar'),
+      hedef('Beklenen anlaşma cirosu', 'beklenenAnlasmaOranli', 'yeniAnlasilanCiroMiktar'),
+      hedef('Beklenen eski ciro', 'beklenenRomTahsilat', 'eskiAnlasmaCiro'),
     ],
   }
 }
 
 /** The two cards without their empty lines, and how many of those there were. */
-export function ozetKartlari(toplam: Partial<SubeOzetSatir>) {
-  const hepsi = [anlasmaKarti(toplam), tahsilatKarti(toplam)]
+export function ozetKartlari(veri: Partial<Pick<SubeOzet, 'satirlar' | 'toplam'>> | null) {
+  const toplam: Partial<SubeOzetSatir> = veri?.toplam ?? {}
+  const satirlar = veri?.satirlar ?? []
+  const hedefliler = satirlar.filter((s) => s.hedefVar)
+  const hedef: Hedef = (ad, beklenen, gerceklesen) =>
+    hedefliler.length && hedefliler.length < satirlar.length
+      ? kalem(`${ad} · ${hedefliler.length} şube`, toplam[beklenen], {
+          gerceklesen: topla(hedefliler, (s) => sayi(s[gerceklesen])),
+        })
+      : kalem(ad, toplam[beklenen])
+  const hepsi = [anlasmaKarti(toplam, hedef), tahsilatKarti(toplam, hedef)]
   const degerleri = (k: OzetKarti) =>
     [...k.kalemler, ...k.hedefler].filter(({ tur }) => tur !== 'baslik' && tur !== 'ayrac')
   return {
