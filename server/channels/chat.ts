@@ -3,7 +3,7 @@ import type { ChatSatir } from '../../src/channels/chat/types'
 import { grupla, topla } from '../../src/shared/liste'
 import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { sorumluKapsami } from '../crm/aday'
+import { elleYazilanlar, sorumluKapsami } from '../crm/aday'
 import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
@@ -16,7 +16,7 @@ export function chatRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const kimin = sorumluKapsami(c, rakam(govde.sorumluId))
     const aralik = aralikOku(govde.startDate, govde.endDate)
-    const mesajlar = grupla(depo.chatMesajlari, (m) => m.adayId)
+    const mesajlar = grupla(elleYazilanlar(depo.chatMesajlari), (m) => m.adayId)
     const aramalar = grupla(depo.aramaKayitlari, (a) => a.adayId)
     const planlar = new Map(depo.followuplar.filter((p) => p.status === 0).map((p) => [p.adayId, p]))
     const subeler = new Map(depo.subeler.map((s) => [s.id, s.ad]))

@@ -11,8 +11,9 @@ import type {
 import { OLUMSUZ_KATEGORILER, cevapsizMi, type AdayHastaDurumu } from '../../src/crm/aday'
 import { grupla, topla } from '../../src/shared/liste'
 import type { RolAdi } from '../../src/shared/roller'
-import { simdiMetni, tarihOku } from '../../src/shared/tarih'
+import { gecmisGunHatasi, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { adayReklami } from '../channels/reklam'
+import { gelecekGun, kayitGunu } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
@@ -49,17 +50,30 @@ export function aksamAcik(c: Baglam, aday: AdayKaydi): void {
 /** What a call's result makes of the candidate. */
 export const SONUC_DURUMU: Record<number, AdayHastaDurumu> = { 10: 2, 3: 3, 13: 8, 1: 5, 2: 4, 4: 6 }
 
+/** Somebody who calls that much earlier makes the planned call. */
+const ERKEN_DK = 15
+const dkFarki = (ilk: string, son: string) => (Date.parse(son) - Date.parse(ilk)) / 60_000
 /**
- * Planned calls whose time has passed are over. A candidate who wasn't called since then has to be called back. It is
+ * A note or call of this moment answers the plan: any after its time, and on its day also an earlier one. The talk in
+ * which the plan was made doesn't, though its note is written after the plan.
+ */
+export function planinAramasi({ planAt, createDate }: FollowupKaydi, an: string): boolean {
+  if (an >= planAt) return true
+  if (an < createDate || kayitGunu(an) !== kayitGunu(planAt)) return false
+  return dkFarki(createDate, an) > ERKEN_DK || dkFarki(an, planAt) <= ERKEN_DK
+}
+
+/**
+ * Planned calls whose time has passed are over. A candidate who wasn't called for one has to be called back. It is
  * settled whenever somebody asks, so that nothing depends on a clock of the server's own.
  */
 export function gecenAramalar(depo: Depo, an = simdiMetni()) {
   for (const plan of depo.followuplar) {
     if (plan.status !== 0 || plan.planAt > an) continue
-    plan.status = 1
+    const arandi = depo.gorusmeNotlari.some((n) => n.adayId === plan.adayId && planinAramasi(plan, n.createDate))
+    plan.status = arandi ? 2 : 1
     const aday = depo.adaylar.find((a) => a.id === plan.adayId)
-    if (!aday || [2, 4, 6, 7].includes(aday.durumu)) continue
-    if (depo.gorusmeNotlari.some((n) => n.adayId === aday.id && n.createDate >= plan.planAt)) continue
+    if (arandi || !aday || [2, 4, 6, 7].includes(aday.durumu)) continue
     aday.durumu = 9
     aday.donulecekSayisi++
   }
@@ -72,12 +86,19 @@ export function anOku(deger: unknown): string | null {
   return an && an.getFullYear() < 2100 ? format(an, 'yyyy-MM-dd HH:mm:ss') : reddet(400, 'Tarih okunamadı')
 }
 
+/** When a lead came in, as a manager corrects it. */
+export function kayitAni(an: string): string {
+  const hata = gecmisGunHatasi(kayitGunu(an)) || (an > simdiMetni() && 'Kayıt tarihi ileri bir an olamaz.')
+  return hata ? reddet(400, hata) : an
+}
+
 /** Plans a candidate's next call. One is active at a time: the new one takes the former's place. */
 export function aramaPlanla(
   depo: Depo,
   plan: Pick<FollowupKaydi, 'adayId' | 'planAt' | 'note' | 'hatirlatmaAktif' | 'createdById'>,
 ): FollowupKaydi {
   if (plan.planAt <= simdiMetni()) reddet(400, 'Sonraki arama tarihi şu andan ileri olmalı.')
+  gelecekGun(plan.planAt)
   for (const eski of depo.followuplar) if (eski.adayId === plan.adayId && eski.status === 0) eski.status = 3
   const yeni: FollowupKaydi = { ...plan, id: depo.yeniId(), status: 0, createDate: simdiMetni() }
   depo.followuplar.push(yeni)
@@ -177,11 +198,15 @@ function klinikHastasi({ hastaId }: AdayKaydi, dizin: AdayDizini): AdayKlinikHas
   }
 }
 
+/** The conversation without the greetings that the lines send by themselves: what people wrote. */
+export const elleYazilanlar = (mesajlar: readonly ChatKaydi[]) =>
+  mesajlar.filter((m) => m.mesajType === 0 || m.userId != null)
+
 /** A candidate as the lead list shows it. */
 export function leadSatiri(depo: Depo, aday: AdayKaydi, dizin: AdayDizini): LeadSatir {
   const notlar = enYeni(dizin.notlar(aday.id), (n) => n.createDate)
   const aramalar = enYeni(dizin.aramalar(aday.id), (a) => a.callDate)
-  const sonChat = enYeni<ChatKaydi>(dizin.mesajlar(aday.id), (m) => m.createDate)[0]
+  const sonChat = enYeni(elleYazilanlar(dizin.mesajlar(aday.id)), (m) => m.createDate)[0]
   const sonRandevu = enYeni(dizin.randevular(aday.id), (r) => r.baslamaTarih)[0]
   const plan = dizin.planlar(aday.id).find((p) => p.status === 0)
   const sube = depo.subeler.find((s) => s.id === aday.subeId)

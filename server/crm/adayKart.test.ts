@@ -35,6 +35,7 @@ it('refuses what the role or the record forbids', async () => {
     ['crm/hasta/gorusme-not/sil', { id: not.id }, 403],
     ['crm/hasta/followup/sil', { id: 1, adayHastaId: kendi.id }, 403],
     ['crm/hasta/followup', { adayHastaId: kendi.id, planAt: Date.now() - 1000 }, 400],
+    ['crm/hasta/followup', { adayHastaId: kendi.id, planAt: new Date('2062-06-16').getTime() }, 400],
     ['crm/hasta/gorusme-not', { adayHastaJson, durumu: 12, icerik: 'uzun bir not' }, 400],
     ['crm/hasta/gorusme-not', { adayHastaJson, durumu: 2, icerik: '', olumsuzKategori: 'DIGER' }, 400],
     ['crm/hasta/gorusme-not', { adayHastaJson, durumu: 4, icerik: 'abc' }, 400],
@@ -73,4 +74,65 @@ it('closes the day’s open leads to agents in the evening', async () => {
   expect((await gonder('crm/hasta/gorusme-not', not)).status).toBe(400)
   vi.setSystemTime(new Date('2026-06-16T09:00:00'))
   expect((await gonder('crm/hasta/gorusme-not', not)).status).toBe(200)
+})
+
+it('a call on the planned day answers the plan, also an early one, but not the talk in which it was planned', async () => {
+  const an = async (saat: string) => {
+    vi.setSystemTime(new Date(`2026-06-${saat}`))
+    return (await gonder('crm/hasta/detail', { id: kendi.id })).data.durumu
+  }
+  const planla = (saat: string) =>
+    gonder('crm/hasta/followup', { adayHastaId: kendi.id, planAt: new Date(`2026-06-${saat}`).getTime() })
+  const not = () => gonder('crm/hasta/gorusme-not', { adayHastaJson: { id: kendi.id }, durumu: 3, icerik: 'Düşünüyor' })
+  await planla('16T15:00')
+  await not()
+  await an('16T14:55')
+  await not()
+  expect(await an('16T15:01')).toBe(3)
+  await planla('16T17:00')
+  await an('16T15:02')
+  await not()
+  expect(await an('16T17:01')).toBe(9)
+})
+
+it('a candidate waits until somebody answers: no greeting and no missed call does, and no evening ends it', async () => {
+  const { depo } = s
+  depo.chatMesajlari = []
+  const hat = depo.wpHatlar.find((h) => h.sorumluId === kendi.sorumluId)!
+  Object.assign(
+    depo.karsilamalar.find((k) => k.hatId === hat.id)!,
+    { aktif: 1, beklemeGun: 0 },
+  )
+  const bekleyen = async (an: string) => {
+    vi.setSystemTime(new Date(`2026-06-${an}:00`))
+    const tarih = `2026-06-${an.slice(0, 2)}`
+    const { kart } = (await gonder('crm/tempo-panosu/benim', {})).data
+    const { controls } = (await gonder('crm/gun-sonu/ozet', { tarih })).data
+    const liste = (await gonder('crm/performans-gunluk/detay', { kategori: 'CEVAP_BEKLEYEN', tarih })).data
+    const gunler = (await gonder('crm/performans-gunluk/liste', { basTar: '2026-06-01', bitTar: tarih })).data.gunler
+    const sayilar = [
+      kart.cevapsizBekleyen,
+      controls.find((k: { id: string }) => k.id === 'cevapsiz-bekleyen').count,
+      liste.length,
+      gunler.at(-1).cevapBekleyen,
+    ]
+    expect(new Set(sayilar).size, `${an}: ${sayilar}`).toBe(1)
+    return sayilar[0]
+  }
+  const ara = (callType: 'MISSED' | 'OUTGOING', duration: number, callDate: string) =>
+    depo.aramaKayitlari.push({ ...depo.aramaKayitlari[0], id: depo.yeniId(), adayId: kendi.id, callType, duration, callDate }) // prettier-ignore
+
+  vi.setSystemTime(new Date('2026-06-15T18:40:00'))
+  await gonder('crm/deneme/gelen-mesaj', { adayHastaId: kendi.id, message: 'Bugün gelebilir miyim?' })
+  const { sonChat, chatJsonList } = (await gonder('crm/hasta/detail', { id: kendi.id })).data
+  expect([chatJsonList.length, sonChat.content]).toEqual([2, 'Bugün gelebilir miyim?'])
+  const { data: sohbetler } = await gonder('crm/chat/list', { startDate: '2026-06-15', endDate: '2026-06-15' })
+  expect(sohbetler).toMatchObject([{ content: 'Bugün gelebilir miyim?' }])
+
+  expect(await bekleyen('15T18:45')).toBe(0)
+  expect(await bekleyen('16T09:05')).toBe(1)
+  ara('MISSED', 0, '2026-06-16 10:00:00')
+  expect(await bekleyen('17T12:00')).toBe(1)
+  ara('OUTGOING', 60, '2026-06-17 12:05:00')
+  expect(await bekleyen('17T12:10')).toBe(0)
 })

@@ -84,8 +84,8 @@ const takipler = (depo: Depo, kapsam: Kapsam) =>
     arandi: planArandi(depo, f),
   }))
 const cevaplar = (depo: Depo, kapsam: Kapsam) =>
-  mesajCevaplari(depo, kapsam).map(({ adayId, mesajSaat, cevapSaat, zamaninda }) => {
-    return { adayId, an: mesajSaat, ek: { mesajSaat }, bekliyor: !cevapSaat, zamaninda }
+  mesajCevaplari(depo, kapsam).map(({ adayId, an, mesajSaat, cevapSaat, zamaninda }) => {
+    return { adayId, an, ek: { mesajSaat }, bekliyor: !cevapSaat, zamaninda }
   })
 /** Without a recorder on the phone nobody can tell whether a call was made. */
 const olumsuzlar = (depo: Depo, kapsam: Kapsam) => {
@@ -129,7 +129,7 @@ const KAYITLAR: Record<PerformansKategori, (depo: Depo, kapsam: Kapsam) => Ardin
   ARAMA: isler.cagrilar,
   ONAYLANAN: (...p) => kisiBasi(isler.onayli(...p)),
   KESINLESMEMIS: (...p) => kisiBasi(isler.kesinlesmemis(...p)),
-  CEVAP_BEKLEYEN: (...p) => isler.cevaplar(...p).filter((c) => c.bekliyor),
+  CEVAP_BEKLEYEN: (...p) => kisiBasi(isler.cevaplar(...p).filter((c) => c.bekliyor)),
   ARANMAYAN_TAKIP: (...p) => isler.takipler(...p).filter((t) => !t.arandi),
   ARAMASIZ_OLUMSUZ: (...p) => isler.olumsuzlar(...p).filter((n) => n.aramasiz),
 }

@@ -3,6 +3,7 @@ import { hatirlatmasizMi } from '../../src/crm/lead/leadler'
 import type { OlumsuzKategori } from '../../src/crm/aday'
 import { tamAd } from '../../src/shared/metin'
 import { ayBasi, gunAyGoster, gunEkle, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { kayitGunu } from '../girdi'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { adayDizini, leadSatiri } from './aday'
@@ -100,7 +101,10 @@ export function crmKontrolleri(depo: Depo, sorumluId: number, gun: Gun, an = sim
   const cevapsizlar = () =>
     mesajCevaplari(depo, kapsam, an)
       .filter((m) => !m.cevapSaat)
-      .map((m) => satir(adaylar.get(m.adayId)!, `💬 ${saatGoster(m.mesajSaat)} mesajı cevapsız`))
+      .map(({ adayId, mesajSaat }) => {
+        const zaman = kayitGunu(mesajSaat) === gun ? saatGoster(mesajSaat) : anGoster(mesajSaat)
+        return satir(adaylar.get(adayId)!, `💬 ${zaman} mesajı cevapsız`)
+      })
 
   /** Without a recorder on the phone nobody can tell whether a call was made. */
   function aramasizOlumsuzlar(): KontrolSatiri[] {
@@ -108,7 +112,7 @@ export function crmKontrolleri(depo: Depo, sorumluId: number, gun: Gun, an = sim
     const bas = gunEkle(gun, -TEMAS_GUNU)
     const idler = new Set(gorusmeler(depo, kapsam).flatMap((n) => (n.durumu === 2 ? n.adayId : [])))
     for (const a of depo.aramaKayitlari) if (a.adayId && a.callDate >= bas) idler.delete(a.adayId)
-    for (const m of depo.chatMesajlari) if (m.mesajType === 1 && m.createDate >= bas) idler.delete(m.adayId)
+    for (const m of depo.chatMesajlari) if (m.userId && m.createDate >= bas) idler.delete(m.adayId)
     return [...idler].flatMap((id) => {
       const aday = adaylar.get(id)!
       const duruyor = aday.durumu === 4 && !MESRU.includes(aday.olumsuzKategori)

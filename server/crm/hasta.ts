@@ -10,7 +10,7 @@ import { yeniProtokolNo } from '../patient/kayit'
 import { surecYaz } from '../patient/surec'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { adayGerekli, adaylariSil, adayYaniti, anOku } from './aday'
+import { adayGerekli, adaylariSil, adayYaniti, anOku, kayitAni } from './aday'
 import { temsilciler } from './katalog'
 import type { AdayKaydi } from './tablolar'
 
@@ -37,8 +37,7 @@ export function hastaRoutes(depo: Depo) {
       reddet(400, 'Temsilci bulunamadı')
     // The form knows no seconds; a day that wasn't changed keeps them, and with them the lead's place among others.
     const an = anOku(govde.createDate) ?? aday.createDate
-    if (an > simdiMetni()) reddet(400, 'Kayıt tarihi ileri bir an olamaz.')
-    const createDate = an.slice(0, 16) === aday.createDate.slice(0, 16) ? aday.createDate : an
+    const createDate = an.slice(0, 16) === aday.createDate.slice(0, 16) ? aday.createDate : kayitAni(an)
     return { durumu: durumu as AdayHastaDurumu, sorumluId, createDate }
   }
 

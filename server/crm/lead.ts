@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { LEAD_DURUM_ADLARI, OLUMSUZ_KATEGORILER, type AdayHastaDurumu } from '../../src/crm/aday'
 import type { RolAdi } from '../../src/shared/roller'
-import { bugun, simdiMetni } from '../../src/shared/tarih'
+import { simdiMetni } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -17,6 +17,7 @@ import {
   crmMi,
   crmYoneticisiMi,
   enYeni,
+  kayitAni,
   leadSatiri,
   sorumluKapsami,
 } from './aday'
@@ -148,7 +149,7 @@ export function leadRoutes(depo: Depo) {
     if (durumu == null && !kayitGunu && !sorumluId) reddet(400, yonetici ? 'En az bir alan seçin.' : 'Durum seçin.')
     if (!yonetici && durumu === 0) reddet(400, 'Hastalar aranmamış durumuna alınamaz.')
     if (durumu != null) for (const aday of adaylar) aksamAcik(c, aday)
-    if (kayitGunu && kayitGunu > bugun()) reddet(400, 'Kayıt tarihi ileri bir gün olamaz.')
+    if (kayitGunu) kayitAni(kayitGunu)
     const an = simdiMetni()
     for (const aday of adaylar) {
       if (durumu != null) aday.durumu = durumu

@@ -3,18 +3,18 @@ import type { CrmRandevu } from '../../src/clinic/randevu/types'
 import { SAATLIK_RANDEVU, type TeyitDurumu } from '../../src/crm/aday'
 import type { AramaSatiri, MonitorSatiri, RandevuSatiri } from '../../src/crm/randevu/types'
 import type { KlinikTakvimSatir } from '../../src/crm/types'
-import { bitisSaati, gelisDurumlari, type GelisDurumu } from '../../src/patient/randevu'
+import { bitisSaati, gelisDurumlari, randevuZamaniHatasi, type GelisDurumu } from '../../src/patient/randevu'
 import { grupla, sirala } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { takvimSuzgeci } from '../clinic/randevu'
-import { aralikOku, aralikta, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, gun, kayitGunu, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { anOku, calisiyorMu } from '../patient/randevu'
 import type { Depo } from '../store'
-import { adayGerekli, crmMi, crmYoneticisiMi, planYaniti, randevuYaniti, sorumluKapsami } from './aday'
+import { adayGerekli, crmMi, crmYoneticisiMi, planinAramasi, planYaniti, randevuYaniti, sorumluKapsami } from './aday'
 import { temsilciYaniti } from './katalog'
 import { klinikHastasiniGorur } from './klinikHasta'
 import { aramaPlanlari, dusenRandevular } from './sayim'
@@ -30,6 +30,8 @@ function zamanOku(depo: Depo, govde: Govde, subeId: number, eski?: CrmRandevuKay
   const ayniSaat = (an: string) => an.slice(0, 13) === baslamaTarih.slice(0, 13)
   if (baslamaTarih !== eski?.baslamaTarih && (saat < '08:00' || saat > '22:45' || Number(saat.slice(3)) % 15))
     reddet(400, 'Randevu 08:00 ile 22:45 arasında, çeyrek saatlerde başlar.')
+  const zamanHatasi = baslamaTarih !== eski?.baslamaTarih && randevuZamaniHatasi(kayitGunu(baslamaTarih), saat)
+  if (zamanHatasi) reddet(400, zamanHatasi)
   const dolu = depo.crmRandevular.filter((r) => r.subeId === subeId && r !== eski && ayniSaat(r.baslamaTarih))
   if (dolu.length >= SAATLIK_RANDEVU && !(eski && ayniSaat(eski.baslamaTarih)))
     reddet(409, `Saat ${saat.slice(0, 2)}:00 dolu: bir saatte en çok ${SAATLIK_RANDEVU} CRM randevusu verilebilir.`)
@@ -97,7 +99,7 @@ function acikAramalar(depo: Depo) {
   return (adayId: number): string | null => {
     const kendi = sirala(planlar.get(adayId) ?? [], (f) => f.planAt, 'azalan', { metin: 'duz' })
     const acik = kendi.find((f) => f.status === 0) ?? kendi[0]
-    const arandi = acik?.status === 1 && notlar.get(adayId)?.some((n) => n.createDate >= acik.planAt)
+    const arandi = acik?.status === 1 && notlar.get(adayId)?.some((n) => planinAramasi(acik, n.createDate))
     return acik && !arandi ? dakikasiz(acik.planAt) : null
   }
 }
@@ -166,7 +168,7 @@ export function crmRandevuRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/api/crm/hasta/randevu/sil', async (c) => {
-    rolGerekli(c, crmYoneticisiMi)
+    rolGerekli(c, (rol) => rol === 'ROLE_DIJITAL_MANAGER')
     const randevu = randevuGerekli(c, await govdeOku(c))
     depo.crmRandevular.splice(depo.crmRandevular.indexOf(randevu), 1)
     return c.json({})

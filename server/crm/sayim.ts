@@ -1,17 +1,17 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import type { AktifHastaTipi } from '../../src/crm/klinik/types'
-import { grupla, topla } from '../../src/shared/liste'
-import { gunMetni, simdiMetni } from '../../src/shared/tarih'
+import { grupla, sirala, topla } from '../../src/shared/liste'
+import { gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { baslayanMi } from '../clinic/rapor'
-import { aralikta, type Aralik } from '../girdi'
+import { aralikta, kayitGunu, type Aralik } from '../girdi'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
 import type { PlanKaydi } from '../treatment/tablolar'
-import { enYeni, planTutarlari } from './aday'
+import { enYeni, planinAramasi, planTutarlari } from './aday'
 import { temsilciler } from './katalog'
-import type { AdayKaydi, CallRecordKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
+import type { AdayKaydi, CallRecordKaydi, FollowupKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
 
 /**
  * What the call centre's figures are made of. Each function answers with the records themselves, so that a figure and
@@ -216,54 +216,84 @@ export function aramaPlanlari(depo: Depo, { sorumluId, aralik }: Kapsam) {
 /** Next calls that are or were due on the days. */
 export const planlananAramalar = (depo: Depo, kapsam: Kapsam) =>
   aramaPlanlari(depo, kapsam).filter((f) => f.status !== 3)
-/** The candidate was called, or a note written, on the day of the planned call. */
-export const planArandi = (depo: Depo, plan: { adayId: number; planAt: string }) => {
-  const gun = gunMetni(plan.planAt)
+/** The planned call was made on its day: the candidate was called, or a note written. */
+export const planArandi = (depo: Depo, plan: FollowupKaydi) => {
+  const gun = kayitGunu(plan.planAt)
+  const buArama = (adayId: number | null, an: string) =>
+    adayId === plan.adayId && kayitGunu(an) === gun && planinAramasi(plan, an)
   return (
-    depo.aramaKayitlari.some((a) => a.adayId === plan.adayId && gunMetni(a.callDate) === gun) ||
-    depo.gorusmeNotlari.some((n) => n.adayId === plan.adayId && gunMetni(n.createDate) === gun)
+    depo.aramaKayitlari.some((a) => buArama(a.adayId, a.callDate)) ||
+    depo.gorusmeNotlari.some((n) => buArama(n.adayId, n.createDate))
   )
 }
 
+const MESAI_BASI = '09:00'
 /** Answers within so many minutes are in time. */
 const ZAMANINDA_DK = 30
 export interface MesajCevabi {
   adayId: number
-  /** When the candidate wrote, and when the clinic answered, called or noted a talk; nothing while it has not. */
+  /** Since when an agent could answer on the day. */
+  an: string
+  /** When the candidate wrote, and when somebody answered, talked or noted a talk; nothing while nobody has. */
   mesajSaat: string
   cevapSaat: string | null
   zamaninda: boolean
 }
-/** Messages that candidates wrote during working hours, and what became of each day's conversation. */
+/**
+ * What candidates wrote, and what became of each day's conversation. Whatever comes after work belongs to the next
+ * morning, and who is left without an answer stands on every day until somebody answers.
+ */
 export function mesajCevaplari(
   depo: Depo,
   { sorumluId, aralik }: Kapsam,
   an = simdiMetni(),
   mesaiSonu = '18:00',
 ): MesajCevabi[] {
-  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
   const kendi = kiminki(sorumluId)
-  const sonlar = new Map<string, { adayId: number; mesajSaat: string }>()
-  for (const m of depo.chatMesajlari) {
-    const saat = m.createDate.slice(11, 16)
-    if (m.mesajType === 1 || !aralikta(m.createDate, aralik) || saat < '09:00' || saat >= mesaiSonu) continue
-    if (!kendi(adaylar.get(m.adayId)?.sorumluId ?? null) || m.createDate > an) continue
-    const anahtar = `${m.adayId} ${gunMetni(m.createDate)}`
-    const onceki = sonlar.get(anahtar)
-    if (!onceki || m.createDate > onceki.mesajSaat) sonlar.set(anahtar, { adayId: m.adayId, mesajSaat: m.createDate })
-  }
+  const sahibi = leadSahibi(depo)
+  const kendininkiler = new Set(depo.adaylar.filter((a) => kendi(sahibi(a))).map((a) => a.id))
+  const yazilanlar = grupla(
+    depo.chatMesajlari.filter((m) => m.mesajType !== 1 && m.createDate <= an && kendininkiler.has(m.adayId)),
+    (m) => m.adayId,
+  )
   const cevaplar = grupla(
     [
-      ...depo.chatMesajlari.filter((m) => m.mesajType === 1).map((m) => ({ adayId: m.adayId, zaman: m.createDate })),
+      ...depo.chatMesajlari.filter((m) => m.userId).map((m) => ({ adayId: m.adayId, zaman: m.createDate })),
       ...depo.gorusmeNotlari.map((n) => ({ adayId: n.adayId, zaman: n.createDate })),
-      ...depo.aramaKayitlari.map((a) => ({ adayId: a.adayId, zaman: a.callDate })),
+      ...depo.aramaKayitlari.filter(konusulduMu).map((a) => ({ adayId: a.adayId, zaman: a.callDate })),
     ],
     (cevap) => cevap.adayId,
   )
-  return [...sonlar.values()].map(({ adayId, mesajSaat }) => {
-    const sonraki = (cevaplar.get(adayId) ?? []).map((c) => c.zaman).filter((zaman) => zaman >= mesajSaat)
-    const cevapSaat = sonraki.sort()[0] ?? null
-    const dk = cevapSaat ? (Date.parse(cevapSaat) - Date.parse(mesajSaat)) / 60_000 : Infinity
-    return { adayId, mesajSaat, cevapSaat, zamaninda: dk <= ZAMANINDA_DK }
+  const sonGun = [aralik.bit, kayitGunu(an)].sort()[0]
+
+  return [...yazilanlar].flatMap(([adayId, mesajlar]) => {
+    const zamanlar = (cevaplar.get(adayId) ?? []).map((c) => c.zaman).sort()
+    /** The last message of each day. */
+    const sonlar = new Map(
+      sirala(mesajlar, (m) => m.createDate, 'artan', { metin: 'duz' }).map(({ createDate }) => {
+        const basladi = cevapBasi(createDate, mesaiSonu)
+        return [kayitGunu(basladi), { basladi, mesajSaat: createDate }]
+      }),
+    )
+    return [...sonlar].flatMap(([gun, { basladi, mesajSaat }], i, hepsi): MesajCevabi[] => {
+      const cevapSaat = zamanlar.find((zaman) => zaman >= mesajSaat) ?? null
+      const satir = (bas: string) => ({ adayId, an: bas, mesajSaat, cevapSaat, zamaninda: false })
+      if (cevapSaat) {
+        const dk = (Date.parse(cevapSaat) - Date.parse(basladi)) / 60_000
+        // What was settled in the evening is nothing that the next day has to do.
+        return dk >= 0 && aralikta(basladi, aralik) ? [{ ...satir(basladi), zamaninda: dk <= ZAMANINDA_DK }] : []
+      }
+      const sonraki = hepsi.at(i + 1)?.[0] ?? gunEkle(sonGun, 1)
+      const satirlar: MesajCevabi[] = []
+      for (let g = gun > aralik.bas ? gun : aralik.bas; g <= sonGun && g < sonraki; g = gunEkle(g, 1))
+        satirlar.push(satir(g === gun ? basladi : `${g} ${MESAI_BASI}:00`))
+      return satirlar
+    })
   })
+}
+/** From when on a message can be answered. */
+function cevapBasi(an: string, mesaiSonu: string): string {
+  const [gun, saat] = [kayitGunu(an), an.slice(11, 16)]
+  if (saat >= MESAI_BASI && saat < mesaiSonu) return an
+  return `${saat < MESAI_BASI ? gun : gunEkle(gun, 1)} ${MESAI_BASI}:00`
 }

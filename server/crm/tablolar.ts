@@ -71,7 +71,7 @@ export interface ChatKaydi {
   messageFromPhone: string
   content: string
   createDate: string
-  /** Who wrote for the clinic. */
+  /** Who wrote for the clinic; nobody did when the line greeted by itself. */
   userId: number | null
 }
 /** An examination booked for a candidate patient; the clinic reads it too and marks the arrival. */

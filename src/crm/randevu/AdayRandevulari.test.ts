@@ -102,6 +102,8 @@ it('the server keeps the limit, the branch’s doctors and other agents’ candi
   expect(await gonder('hasta/randevu', randevu({ baslamaTarih: '2026-06-16 11:45' }))).toBe(409)
   expect(await gonder('hasta/randevu', randevu({ doktor: { id: 41 } }))).toBe(400)
   expect(await gonder('hasta/randevu', randevu({ baslamaTarih: '2026-06-16 14:07' }))).toBe(400)
+  for (const baslamaTarih of ['2026-06-15 09:45', '2025-06-16 14:00', '2062-06-16 14:00'])
+    expect([baslamaTarih, await gonder('hasta/randevu', randevu({ baslamaTarih }))]).toEqual([baslamaTarih, 400])
   expect(randevulari()).toHaveLength(0)
   expect(await gonder('hasta/randevu', randevu({}))).toBe(200)
   const { id } = randevulari()[0]
@@ -110,6 +112,15 @@ it('the server keeps the limit, the branch’s doctors and other agents’ candi
   const yabanci = depo.crmRandevular.find((r) => r.sorumluId !== aday.sorumluId)!
   expect(await gonder('hasta/randevu/durum', { id: yabanci.id, durum: 'R' })).toBe(403)
   expect(await gonder('randevu/monitor', { tarih: '2026-06-15' })).toBe(403)
+
+  for (const [kim, durum] of [
+    ['dijital_control', 403],
+    ['admin', 403],
+    ['dijital_manager', 200],
+  ] as const) {
+    await girisYap(kim)
+    expect([kim, await gonder('hasta/randevu/sil', { id })]).toEqual([kim, durum])
+  }
 
   // Whoever has left the call centre for another role marks nothing there, not even own bookings.
   yabanci.sorumluId = (await girisYap('sekreter')).user!.id

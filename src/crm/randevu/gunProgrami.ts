@@ -40,9 +40,14 @@ export function saatYogunlugu(satirlar: readonly Satir[], saat: number): SaatYog
 export const doluSaatler = (satirlar: readonly Satir[]) =>
   RANDEVU_SAATLERI.map((saat) => saatYogunlugu(satirlar, saat)).filter((s) => s.klinik + s.crm)
 
-/** The least crowded hour, of equals the one that suits a clinic best; none when every hour is full. */
-export function onerilenSaat(satirlar: readonly Satir[]): number | null {
-  const uygunlar = ONERI_SIRASI.map((saat) => saatYogunlugu(satirlar, saat)).filter((s) => !s.dolu)
+/**
+ * The least crowded hour after the one that has begun (today's), of equals the one that suits a clinic best; none when
+ * every hour is full or over.
+ */
+export function onerilenSaat(satirlar: readonly Satir[], baslayan = -1): number | null {
+  const uygunlar = ONERI_SIRASI.filter((saat) => saat > baslayan)
+    .map((saat) => saatYogunlugu(satirlar, saat))
+    .filter((s) => !s.dolu)
   return sirala(uygunlar, (s) => s.crm)[0]?.saat ?? null
 }
 

@@ -23,6 +23,12 @@ describe('the hours of a branch', () => {
     ['a quieter next hour', satirlar(11, 'CRM', 2), 12],
     ['every suggested hour full', Array.from({ length: 13 }, (_, i) => satirlar(8 + i, 'CRM', 6)).flat(), null],
   ])('suggests the least crowded: %s', (_, gun, saat) => expect(onerilenSaat(gun)).toBe(saat))
+  it.each([
+    [12, 13],
+    [20, null],
+  ])('suggests no hour that has begun: after %s o’clock %s', (saat, sonraki) =>
+    expect(onerilenSaat([], saat)).toBe(sonraki),
+  )
 
   it('an appointment takes a quarter, over the full hour too', () => {
     expect(randevuAraligi({ tarih: '2026-06-16', saat: 22, dakika: 45 }).bitisTarih).toBe('2026-06-16 23:00')
