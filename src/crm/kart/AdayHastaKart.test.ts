@@ -82,6 +82,7 @@ it('tells a stored note as stored although the record could not be read afterwar
   expect(alan('Görüşme notu').value).toBe('')
   expect(sayfaMetni()).not.toContain('Lütfen tekrar deneyin')
   expect(sayfaMetni()).toContain('güncel değil')
+  expect(sayfaMetni()).toContain('Kaydedildi, ancak kart yenilenemedi.')
 })
 
 it('sends a message once, and gives back one that was not sent beside what was typed since', async () => {
@@ -103,6 +104,32 @@ it('sends a message once, and gives back one that was not sent beside what was t
   await dinlen()
   expect(gidenler()).toHaveLength(eski + 1)
   expect(alan('Mesaj').value).toBe('Yarın gelin\nAdresimiz')
+})
+
+it('gives back a message whose card was closed while it was on its way, and sends it once', async () => {
+  const { depo, araya, kayit, baskasi, hastaId } = await kur('dijital_user', (a) => a.durumu === 3)
+  const gidenler = () => depo.chatMesajlari.filter((m) => m.adayId === kayit.id && m.mesajType === 1)
+  const eski = gidenler().length
+  await yaz('Mesaj', 'Merhaba')
+  const bekle = bekleyen()
+  araya('sendChatMessage', { bekle: bekle.promise, durum: 504 })
+  await tikla('Gönder')
+  hastaId.value = baskasi.id
+  await dinlen()
+  expect(alan('Mesaj').value).toBe('')
+  bekle.resolve()
+  await dinlen()
+  hastaId.value = kayit.id
+  await dinlen()
+  expect(alan('Mesaj').value).toBe('Merhaba')
+  // The gateway had given up before the server did.
+  const { id: userId } = depo.kullanicilar.find((k) => k.id === kayit.sorumluId)!
+  const { telefonNo: messageFromPhone } = depo.wpHatlar.find((h) => h.sorumluId === userId)!
+  const createDate = '2026-06-15 10:00:00'
+  depo.chatMesajlari.push({ id: depo.yeniId(), adayId: kayit.id, mesajType: 1, messageFromPhone, content: 'Merhaba', createDate, userId }) // prettier-ignore
+  await tikla('Gönder')
+  expect(gidenler()).toHaveLength(eski + 1)
+  expect(alan('Mesaj').value).toBe('')
 })
 
 it('becomes a clinic patient; a later save keeps the new status and what others have changed', async () => {

@@ -4,6 +4,7 @@ import { cakisanlar, degisenlerle } from '../../shared/degisiklik'
 import { useIslem } from '../../shared/islem'
 import { anAlani } from '../../shared/tarih'
 import type { Doktor } from '../../shared/types'
+import { useAlert } from '../../shared/useAlert'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
 import type { SablonTipi } from '../aday'
@@ -138,9 +139,10 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     sablonSil,
     /** Reads the record anew; the shown one stays until the answer is there. */
     yenile,
-    /** After a change that was stored and whose reply is not the record itself. */
+    /** After a change that was stored and whose reply is not the record itself. What can't be seen then is told. */
     async kaydedildi() {
       if (await yenile()) bildir(kayit.veri.value!)
+      else useAlert().showToast('Kaydedildi, ancak kart yenilenemedi.')
     },
     /** Takes in the record that a change was answered with. */
     al(aday: AdayHasta) {
