@@ -3,8 +3,8 @@ import { kurusa } from '../../src/payments/taksit'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { kalemGrubu } from '../treatment/planKaydi'
 import type { OdemeKaydi } from './tablolar'
 
 /** What the patient paid: the debt falls by the whole of it, also by the part that the bank keeps. */
@@ -24,12 +24,6 @@ export const blokedeMi = ({ blokajda, blokeCozulmeTarihi, hesabaGecis }: Gecis) 
  */
 export const hesapGunu = (odeme: Gecis & Pick<OdemeKaydi, 'odemeTarihi'>): Gun | null =>
   odeme.hesabaGecis ?? (blokedeMi(odeme) ? null : (odeme.blokeCozulmeTarihi ?? odeme.odemeTarihi))
-
-/** What a patient has paid, agreed to and had done stays in the books of that branch, wherever the patient goes. */
-export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {
-  for (const tablo of [depo.odemeler, depo.odemeHariciler, depo.tedaviler, depo.implantEslesmeler])
-    for (const kayit of tablo) if (kayit.hastaId === id) kayit.alanSubeId ??= subeId
-}
 
 interface HastaBorcu extends Required<BorcOzet> {
   tedaviTipKirilim: BorcKirilim[]
@@ -60,7 +54,7 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
     ozet.kalan = kurusa(ozet.toplamBorc - ozet.toplamOdeme)
   }
   for (const tedavi of depo.tedaviler)
-    if (tedavi.hastaId === hastaId) isle(borcTipi(depo, tedavi.tedaviTurId), tedavi.doktorId, tedavi.ucret, 0)
+    if (tedavi.hastaId === hastaId) isle(borcTipi(depo, tedavi), tedavi.doktorId, tedavi.ucret, 0)
   for (const odeme of depo.odemeler)
     if (odeme.hastaId === hastaId) {
       isle(odeme.tedaviTip, odeme.doktorId, 0, odenenTutar(odeme))
@@ -79,6 +73,6 @@ export function ortoBorcu({ kalan, tedaviTipKirilim }: HastaBorcu): number {
   return Math.min(kalanBorc({ kalan }), kalanBorc({ kalan: orto }))
 }
 
-/** The kind of debt that a treatment of this type makes. */
-export const borcTipi = (depo: Depo, tedaviTurId: number): TedaviTipi =>
-  grubunTipi(depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null)
+/** The kind of debt that a treatment or a plan's line makes. */
+export const borcTipi = (depo: Depo, kalem: Parameters<typeof kalemGrubu>[1]): TedaviTipi =>
+  grubunTipi(kalemGrubu(depo, kalem))

@@ -67,8 +67,7 @@ function tedaviOdemeleri(depo: Depo, r: Rastgele, hasta: HastaKaydi) {
       id: depo.yeniId(),
       hastaId: hasta.id,
       odemeTarihi: tarih,
-      doktorId: r.sec(depo.tedaviler.filter((t) => t.hastaId === hasta.id && borcTipi(depo, t.tedaviTurId) === tip.tip))
-        .doktorId,
+      doktorId: r.sec(depo.tedaviler.filter((t) => t.hastaId === hasta.id && borcTipi(depo, t) === tip.tip)).doktorId,
       miktar: odenen - kesintiMiktar,
       kesintiMiktar,
       odemeTurId: tur.id,
@@ -92,7 +91,7 @@ function linkler(depo: Depo, hasta: HastaKaydi, durumlar: readonly [OdemeTalep['
       hastaId: hasta.id,
       token: yeniBelirtec(),
       doktorId: tedavi.doktorId,
-      tedaviTip: borcTipi(depo, tedavi.tedaviTurId),
+      tedaviTip: borcTipi(depo, tedavi),
       miktar: kanal === 'SMS' ? 3000 : 5000,
       aciklama: 'Tedavi taksidi',
       durum: durum === 'SURESI_DOLDU' ? 'BEKLIYOR' : durum,

@@ -2,16 +2,17 @@ import { Hono } from 'hono'
 import type { OdemeHarici } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
 import { yoneticiMi } from '../../src/shared/roller'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
 import { odemeTurAdi } from './borc'
+import { gunOku } from './gunOku'
 import { islemYapar, tutar } from './odeme'
 import type { OdemeHariciKaydi } from './tablolar'
 
-function alanlar(depo: Depo, govde: Govde) {
+function alanlar(depo: Depo, govde: Govde, eski?: OdemeHariciKaydi) {
   const hariciTipId = rakam(govde.hariciTipId)
   const odemeTurId = rakam(govde.odemeTurId)
   if (hariciTipId == null || !depo.odemeHariciTipler.some((t) => t.id === hariciTipId))
@@ -19,7 +20,7 @@ function alanlar(depo: Depo, govde: Govde) {
   if (odemeTurId == null || !depo.odemeTurler.some((t) => t.id === odemeTurId)) return reddet(400, 'Ödeme tür seçiniz')
   const miktar = tutar(govde.miktar)
   if (!Number.isInteger(miktar)) return reddet(400, 'Miktar tam lira olmalı')
-  const odemeTarihi = gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz')
+  const odemeTarihi = gunOku(govde.odemeTarihi, eski?.odemeTarihi)
   return { odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama: metin(govde.aciklama, 500) }
 }
 function hariciGerekli(c: Baglam, depo: Depo): OdemeHariciKaydi {
@@ -55,7 +56,7 @@ export function hariciRoutes(depo: Depo) {
   app.post('/api/v2/klinik/odeme-harici/:id/guncelle', async (c) => {
     rolGerekli(c, islemYapar)
     const odeme = hariciGerekli(c, depo)
-    const yeni = alanlar(depo, await govdeOku(c))
+    const yeni = alanlar(depo, await govdeOku(c), odeme)
     const { odemeTurId, ...digerleri } = yeni
     const baskaDegisti = Object.entries(digerleri).some(([ad, deger]) => odeme[ad as keyof typeof digerleri] !== deger)
     if (baskaDegisti && !yoneticiMi(c.get('rol'))) reddet(403, 'Yalnız ödeme türünü değiştirebilirsiniz')

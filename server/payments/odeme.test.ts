@@ -75,6 +75,39 @@ it.each([-5, 0, 0.004, 'NaN', null, '', 1e300, '1e300', 10_000_001, 100.005])(
   },
 )
 
+it.each([
+  ['2062-06-15', '2062-06-15'],
+  ['1927-06-15', '1927-06-15'],
+  // Money comes in on a day that has been, and is planned for one that is near.
+  ['2026-06-16', '2025-06-15'],
+])('takes no payment of %s and no instalment for %s, but leaves a stored day alone', async (odemeTarihi, tarih) => {
+  const satir = yeniTaksit(s.depo, { hastaId: HASTA, tarih, miktar: 1000 })
+  const harici = s.depo.odemeHariciler.find((o) => s.depo.hastalar.some((h) => h.id === o.hastaId && h.subeId === 1))!
+  await girisYap('mudur', 1)
+  await gonder(`hasta/${HASTA}/odeme-ekle`, odeme())
+  const kayitli = s.depo.odemeler.at(-1)!
+  const taksit = { tarih, miktar: 1000, aciklama: '', odemeTipi: 1 }
+  const erteleme = { yeniTarih: tarih, aciklama: 'Maaş günü' }
+  const baska = yeniTaksit(s.depo, { hastaId: HASTA, tarih: '2026-07-01', miktar: 1000 })
+  const istekler: [string, object][] = [
+    [`hasta/${HASTA}/odeme-ekle`, odeme({ odemeTarihi })],
+    [`odeme/${kayitli.id}/guncelle`, odeme({ odemeTarihi })],
+    [`hasta/${HASTA}/odeme-harici-ekle`, { ...harici, odemeTarihi }],
+    [`odeme-harici/${harici.id}/guncelle`, { ...harici, odemeTarihi }],
+    [`hasta/${HASTA}/planlanan-odeme-toplu`, { items: [taksit] }],
+    [`hasta/${HASTA}/planlanan-odeme-ekle`, taksit],
+    [`planlanan-odeme/${baska.id}/guncelle`, taksit],
+    [`tahsilat/detay/${baska.id}/kismi-ertele`, erteleme],
+    ['tahsilat/detay/rollover', { detayId: baska.id, ...erteleme }],
+  ]
+  for (const [yol, govde] of istekler)
+    expect([yol, await gonder(yol, govde)]).toEqual([yol, expect.stringMatching(/^400 (Tarih|Taksit tarihi) /)])
+
+  Object.assign(kayitli, { odemeTarihi })
+  expect(await gonder(`odeme/${kayitli.id}/guncelle`, odeme({ odemeTarihi, aciklama: 'Elden' }))).toBe(200)
+  expect(await gonder(`planlanan-odeme/${satir.id}/guncelle`, { ...taksit, aciklama: 'Elden' })).toBe(200)
+})
+
 it('stores sums of kuruş without their dust, and lets them pay off the debt', async () => {
   await girisYap('mudur', 1)
   for (const miktar of [0.1 + 0.2, 1188.5600000000001, 27000 - 0.3 - 1188.56])

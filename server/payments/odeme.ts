@@ -6,13 +6,14 @@ import type { Odeme, OdemeListesi } from '../../src/payments/types'
 import { para } from '../../src/shared/bicim'
 import { onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
+import { gunOku } from './gunOku'
 import type { OdemeKaydi } from './tablolar'
 import { hastaTaksitleri } from './taksitKaydi'
 
@@ -100,7 +101,7 @@ export function odemeRoutes(depo: Depo) {
     const tur = odemeTuru(depo, govde)
     const miktar = tutar(govde.miktar)
     const kesintiMiktar = rakam(govde.kesintiMiktar) ?? 0
-    const odemeTarihi = gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz')
+    const odemeTarihi = gunOku(govde.odemeTarihi)
 
     const yol = odemeYolu(tur.ad, {
       subeId: hasta.subeId,
@@ -112,7 +113,7 @@ export function odemeRoutes(depo: Depo) {
     const odenen = odenenTutar({ miktar, kesintiMiktar })
     if (kesintiMiktar !== kesintiTutari(odenen, kesintiOrani(yol, taksitSayisi)))
       return reddet(409, 'Banka kesintisi bu ödeme türünün oranına uymuyor, sayfayı yenileyip tekrar deneyin')
-    const asim = tipAsimi(hastaBorcu(depo, hasta.id).tedaviTipKirilim, hedef.tedaviTip, odenen)
+    const asim = tipAsimi(hastaBorcu(depo, hasta.id), hedef.tedaviTip, odenen)
     if (asim) return reddet(409, asim)
 
     odemeKaydet(depo, {
@@ -136,7 +137,7 @@ export function odemeRoutes(depo: Depo) {
     const yeni = {
       ...odemeHedefi(depo, hasta, govde),
       odemeTurId: odemeTuru(depo, govde).id,
-      odemeTarihi: gun(govde.odemeTarihi) ?? reddet(400, 'Tarih giriniz'),
+      odemeTarihi: gunOku(govde.odemeTarihi, odeme.odemeTarihi),
       // An edited amount is what reaches the clinic. Without one the commission stays as it was.
       ...('miktar' in govde && { miktar: tutar(govde.miktar), kesintiMiktar: 0 }),
       ...('odemePlaniDetayId' in govde && { odemePlaniDetayId: rakam(govde.odemePlaniDetayId) }),
@@ -153,8 +154,7 @@ export function odemeRoutes(depo: Depo) {
       if (!depo.planlananOdemeler.some((s) => s.id === satirId && s.hastaId === odeme.hastaId))
         reddet(409, 'Plan satırı bulunamadı')
     if (sonuc.tedaviTip !== odeme.tedaviTip) {
-      const { tedaviTipKirilim } = hastaBorcu(depo, odeme.hastaId)
-      const asim = tipAsimi(tedaviTipKirilim, sonuc.tedaviTip, odenenTutar(sonuc))
+      const asim = tipAsimi(hastaBorcu(depo, hasta.id), sonuc.tedaviTip, odenenTutar(sonuc), odenenTutar(odeme))
       if (asim) reddet(409, asim)
     }
     Object.assign(odeme, sonuc)

@@ -18,8 +18,10 @@ export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'>,
   hesabaGecis?: string
 }
 /** What was paid on a line, and what is left of it, follow from the payments booked against it. */
-export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan'> {
+export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan'>, AlanSube {
   hastaId: number
+  /** What had been paid or postponed when the line was last given another day: that part didn't move. */
+  tasinmayan: number
   /** Money booked here that pays for no line: whatever was planned since was planned without it. */
   planDisi: number
   /** 1 while the patient's answer is waited for. */

@@ -5,6 +5,7 @@ import {
   islenenTutar,
   islenmemis,
   planTutuyor,
+  taksitGunuHatasi,
   tasinacakTutar,
 } from '../../src/payments/taksit'
 import { planDuzenlerMi } from '../../src/payments/tahsilat/haklar'
@@ -12,13 +13,15 @@ import type { PlanlananOdeme, PlanlananOdemeListesi } from '../../src/payments/t
 import { para } from '../../src/shared/bicim'
 import { topla } from '../../src/shared/liste'
 import { yoneticiMi } from '../../src/shared/roller'
-import { alanOku, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import type { Gun } from '../../src/shared/tarih'
+import { alanOku, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { kapaliMi } from './dagitim'
+import { gunOku } from './gunOku'
 import { islemYapar, tutar } from './odeme'
 import {
   artanlariAyir,
@@ -37,14 +40,13 @@ const planYazarMi = (rol: string) => islemYapar(rol) || planDuzenlerMi(rol)
 const EN_COK_TAKSIT = 60
 export const KILITLI = 'Bu hasta aylık tahsilat listesinde ve plan düzenlemesi kapalı. Müdürünüz açabilir.'
 
-const tarihOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
 function tipOku(deger: unknown): PlanlananOdeme['odemeTipi'] {
   const tip = rakam(deger)
   if (tip === null || tip === 1 || tip === 2 || tip === 3) return tip
   return reddet(400, 'Ödeme tipi geçersiz')
 }
-const satirOku = (govde: Govde) => ({
-  tarih: tarihOku(govde),
+const satirOku = (govde: Govde, kayitliGun?: Gun) => ({
+  tarih: gunOku(govde.tarih, kayitliGun, taksitGunuHatasi),
   miktar: tutar(govde.miktar),
   odemeTipi: tipOku(govde.odemeTipi),
   aciklama: metin(govde.aciklama),
@@ -75,7 +77,7 @@ export function taksitRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo)
     const acik = planiSerbest(c, depo, hasta) ? 1 : 0
     const yanit: PlanlananOdemeListesi = {
-      items: hastaTaksitleri(depo, hasta.id),
+      items: hastaTaksitleri(depo, hasta.id).map(({ alanSubeId, tasinmayan, ...satir }) => satir),
       addUnlocked: acik,
       editUnlocked: acik,
     }
@@ -118,7 +120,7 @@ export function taksitRoutes(depo: Depo) {
     const { satir, gorunen, yonetici, serbest } = satirGerekli(c, depo)
     const govde = await govdeOku(c)
     const yeni = {
-      ...satirOku({ odemeTipi: satir.odemeTipi, ...govde }),
+      ...satirOku({ odemeTipi: satir.odemeTipi, ...govde }, satir.tarih),
       ertelenenAyni: satir.ertelenenAyni,
       ertelenenSonraki: satir.ertelenenSonraki,
     }
@@ -140,6 +142,7 @@ export function taksitRoutes(depo: Depo) {
     for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
       if (satir[alan] !== yeni[alan])
         gecmisYaz(depo, satir, c.get('kullanici').id, alan, satir[alan], yeni[alan], yeni.aciklama)
+    if (satir.tarih !== yeni.tarih) satir.tasinmayan = islenenTutar(gorunen)
     Object.assign(satir, yeni)
     return c.json({})
   }
@@ -174,7 +177,7 @@ export function taksitRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tahsilat/detay/:id/kismi-ertele', async (c) => {
     const { satir, gorunen } = satirGerekli(c, depo)
     const govde = await govdeOku(c)
-    const yeniTarih = gun(govde.yeniTarih) ?? reddet(400, 'Yeni tarih giriniz')
+    const yeniTarih = gunOku(govde.yeniTarih, null, taksitGunuHatasi)
     const neden = metin(govde.aciklama)
     if (neden.length < 3) reddet(400, 'Erteleme nedenini yazın')
     if (yeniTarih === satir.tarih) reddet(409, 'Yeni tarih satırın kendi gününden farklı olmalı')

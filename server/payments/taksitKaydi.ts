@@ -41,7 +41,7 @@ export interface AylikListeKaydi extends Donem {
   hedefOnaylayanId: number | null
 }
 /** An instalment with all that follows from the payments and postponements. */
-export type GorunenTaksit = PlanlananOdeme & Pick<PlanlananOdemeKaydi, 'cevapBekliyor'>
+export type GorunenTaksit = PlanlananOdeme & Pick<PlanlananOdemeKaydi, 'cevapBekliyor' | 'tasinmayan' | 'alanSubeId'>
 /** One change of an instalment line, for the audit. */
 interface TaksitGecmisKaydi {
   id: number
@@ -95,6 +95,17 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
       gercekDurum,
     }
   })
+}
+
+/**
+ * What a patient has paid, agreed to and had done stays in the books of that branch, wherever the patient goes, and so
+ * do the instalments that are settled. What is still owed goes along.
+ */
+export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {
+  const acikta = new Set(hastaTaksitleri(depo, id).map((s) => (kapaliMi(s) ? 0 : s.id)))
+  const taksitler = depo.planlananOdemeler.filter((s) => !acikta.has(s.id))
+  for (const tablo of [depo.odemeler, depo.odemeHariciler, depo.tedaviler, depo.implantEslesmeler, taksitler])
+    for (const kayit of tablo) if (kayit.hastaId === id) kayit.alanSubeId ??= subeId
 }
 
 /** The part of the patient's debt that no open line covers. */
@@ -161,6 +172,7 @@ export const yeniTaksit = (
     olusturmaTipi: 'MANUEL',
     planDisi: 0,
     cevapBekliyor: 0,
+    tasinmayan: 0,
     ...alanlar,
   }
   depo.planlananOdemeler.push(satir)

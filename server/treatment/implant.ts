@@ -5,20 +5,19 @@ import type { ImplantHasta, ImplantHastaDurum, TakilanImplant } from '../../src/
 import { aramaMetni, icerir } from '../../src/shared/metin'
 import { htbMi, onBuroMu, yoneticiMi } from '../../src/shared/roller'
 import { doktorAdi, subeDoktorlari } from '../cekirdek'
-import { aralikOku, aralikta, govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { subeninki } from '../clinic/kasa'
+import { aralikOku, aralikta, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
 import type { ImplantEslesmeKaydi } from './tablolar'
 
 export const implantDurumAdlari: Record<ImplantHastaDurum, string> = { A: 'Onay Bekliyor', O: 'Onaylandı', F: 'Fail' }
 const EN_COK_SONUC = 20
 
-export function implantTedavileri(depo: Depo) {
-  const turler = new Set(depo.tedaviTurler.filter((t) => t.groupTip === 1).map((t) => t.id))
-  return depo.tedaviler.filter((t) => turler.has(t.tedaviTurId))
-}
+export const implantTedavileri = (depo: Depo) => depo.tedaviler.filter((t) => t.groupTip === 1)
 
 /** The patient's teeth that carry an implant: one is matched to them, or their implant treatment is finished. */
 export function implantliDisler(depo: Depo, hastaId: number): Set<string> {
@@ -101,7 +100,6 @@ export function implantRoutes(depo: Depo) {
       reddet(409, `${disNo} no'lu dişte zaten implant takılı.`)
     return disNo
   }
-  const gunGerekli = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Geçerli bir tarih giriniz')
   /** A doctor of the user's branches, or the one whom the record already names: he may have left since. */
   function doktorOku(c: Baglam, ham: unknown, kayitli?: number | null): number | null {
     const id = rakam(ham)
@@ -160,7 +158,7 @@ export function implantRoutes(depo: Depo) {
       disNo,
       doktorId: doktorOku(c, govde.doktorId) ?? reddet(400, 'Cerrah hekim seçiniz'),
       baglayanHekimId: doktorOku(c, govde.baglayanHekimId, tedavi?.doktorId) ?? reddet(400, 'Bağlayan hekim seçiniz'),
-      tarih: gunGerekli(govde),
+      tarih: gunOku(govde.tarih),
       aciklama: metin(govde.aciklama),
       durum: 'A',
       multiUnitId: null,
@@ -218,10 +216,10 @@ export function implantRoutes(depo: Depo) {
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const aralik = aralikOku(govde.basTar, govde.bitTar)
     const hekimId = rakam(govde.aktifHekimId)
-    const hastalar = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
+    const burada = subeninki(depo, subeId)
     return c.json(
       depo.implantEslesmeler
-        .filter((e) => hastalar.has(e.hastaId) && aralikta(e.tarih, aralik))
+        .filter((e) => burada(e) && aralikta(e.tarih, aralik))
         .filter((e) => hekimId == null || e.doktorId === hekimId || e.baglayanHekimId === hekimId)
         .map(satirYaniti),
     )
@@ -237,7 +235,7 @@ export function implantRoutes(depo: Depo) {
     const disNo = takiliMi(eslesme) ? bosDis(eslesme.hastaId, govde.disNo, eslesme) : disOku(govde.disNo)
     const yeni = {
       disNo,
-      tarih: gunGerekli(govde),
+      tarih: gunOku(govde.tarih, eslesme.tarih),
       doktorId: doktorOku(c, govde.doktorId, eslesme.doktorId),
       baglayanHekimId: doktorOku(c, govde.baglayanHekimId, eslesme.baglayanHekimId),
       aciklama: metin(govde.aciklama),

@@ -5,12 +5,11 @@ import type { OrtoTasimaLog } from '../../src/treatment/types'
 import { reddet } from '../hata'
 import { tcBosOlmali, yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
-import { tahsilatiBirak } from '../payments/borc'
-import { buAyinListesi, hastaTaksitleri } from '../payments/taksitKaydi'
+import { buAyinListesi, hastaTaksitleri, tahsilatiBirak } from '../payments/taksitKaydi'
 import type { PlanlananOdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
-import { hastaninPlanlari, planinDurumu, planKalemleri } from './planKaydi'
-import type { PlanKaydi } from './tablolar'
+import { hastaninPlanlari, kalemGrubu, planinDurumu, planKalemleri } from './planKaydi'
+import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
 
 /** A field that was changed, with what it held before and after. */
 interface Iz {
@@ -40,16 +39,15 @@ export interface OrtoTasimaKaydi extends Sayilar {
   silinenTaksitler: PlanlananOdemeKaydi[]
 }
 
-const ortoTurler = (depo: Depo) => new Set(depo.tedaviTurler.filter((t) => t.groupTip === 2).map((t) => t.id))
+const ortoMu = (depo: Depo, kalem: PlanDetayKaydi) => kalemGrubu(depo, kalem) === 2
 
 /** A patient's plans with the prices of their orthodontic and their other lines. */
 export function ortoPlanlari(depo: Depo, hastaId: number) {
-  const turler = ortoTurler(depo)
   return hastaninPlanlari(depo, hastaId).flatMap((plan) => {
     const kalemler = planKalemleri(depo, plan)
     if (!kalemler.length) return []
-    const orto = kalemler.filter((k) => turler.has(k.tedaviTurId))
-    const diger = kalemler.filter((k) => !turler.has(k.tedaviTurId))
+    const orto = kalemler.filter((k) => ortoMu(depo, k))
+    const diger = kalemler.filter((k) => !ortoMu(depo, k))
     return {
       plan,
       tip: !orto.length ? ('NORMAL' as const) : diger.length ? ('KARISIK' as const) : ('ORTO' as const),
@@ -154,7 +152,6 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
     crmNot: '',
   }
   const kopyanin = { hastaId: kopya.id }
-  const turler = ortoTurler(depo)
   const taksitler = hastaTaksitleri(depo, hasta.id)
 
   const bolunenler: OrtoTasimaKaydi['bolunenler'] = []
@@ -166,12 +163,12 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
       ...kopyanin,
       id: depo.yeniId(),
       gorusmeNotlar: plan.gorusmeNotlar.map((n) => ({ ...n, id: depo.yeniId() })),
-      detayList: plan.detayList.filter((k) => turler.has(k.tedaviTurId)),
+      detayList: plan.detayList.filter((k) => ortoMu(depo, k)),
     }
-    plan.detayList = plan.detayList.filter((k) => !turler.has(k.tedaviTurId))
+    plan.detayList = plan.detayList.filter((k) => !ortoMu(depo, k))
     bolunenler.push({ eski: plan, yeni })
   }
-  const ortolar = depo.tedaviler.filter((t) => t.hastaId === hasta.id && turler.has(t.tedaviTurId))
+  const ortolar = depo.tedaviler.filter((t) => t.hastaId === hasta.id && ortoMu(depo, t))
   const ortoIdler = new Set(ortolar.map((t) => t.id))
   for (const tedavi of ortolar) {
     const planId = bolunenler.find((b) => b.eski.id === tedavi.planId)?.yeni.id ?? tedavi.planId

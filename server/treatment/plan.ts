@@ -9,6 +9,7 @@ import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { surecYaz } from '../patient/surec'
+import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli, ucretGerekli } from './katalog'
 import {
@@ -29,7 +30,7 @@ const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 const planYazarMi = (rol: string) => !onBuroMu(rol)
 
 /** A moment that the client recorded; now, where it recorded none. */
-const an = (deger: unknown) => (gun(deger) ? tarihOku(deger)! : new Date()).toISOString()
+const an = (deger: unknown) => (gun(deger) && gunOku(deger) ? tarihOku(deger)! : new Date()).toISOString()
 
 /** The note that goes with a move between states. */
 function gorusmeNotuGerekli(deger: unknown) {
@@ -249,7 +250,10 @@ export function planRoutes(depo: Depo) {
       kullaniciId: c.get('kullanici').id,
       eskiOnaylamaTarih: plan.onaylamaTarih,
     }
-    Object.assign(plan, { detayList: tedavileriKaldir(depo, plan), durum: 'K', onaylamaTarih: null, geriCekme })
+    const detayList = tedavileriKaldir(depo, plan)
+    // The talk that undid the approval is the plan's latest: lists and surveys go by its day.
+    const onGorusmeTarih = new Date().toISOString()
+    Object.assign(plan, { detayList, durum: 'K', onaylamaTarih: null, onGorusmeTarih, geriCekme })
     notEkle(c, plan, not, 'KESINLESMEMIS')
     gunluk(c, plan, 'PLAN_GERI_CEKILDI')
     return c.json({})
@@ -268,7 +272,7 @@ export function planRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     // A day that was not changed keeps the moment it was recorded with.
     const yeniGun = (deger: unknown, eski: string | null) => {
-      const secilen = gun(deger)
+      const secilen = gun(deger) && gunOku(deger, eski)
       return secilen && secilen === gunMetni(eski) ? eski : secilen
     }
     const doktorId = rakam(govde.doktorId)

@@ -20,6 +20,10 @@ export const planinDurumu = (plan: PlanKaydi) => plan.durum || 'A'
 export const planKalemleri = (depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] =>
   plan.durum === 'O' ? depo.tedaviler.filter((t) => t.planId === plan.id) : plan.detayList
 
+/** The group of a line or treatment: as it was agreed, before that the catalogue's. */
+export const kalemGrubu = (depo: Depo, { groupTip, tedaviTurId }: Pick<PlanDetayKaydi, 'groupTip' | 'tedaviTurId'>) =>
+  groupTip === undefined ? (depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null) : groupTip
+
 export const hastaninPlanlari = (depo: Depo, hastaId: number) => depo.planlar.filter((p) => p.hastaId === hastaId)
 
 /** The patient's approved plan, the latest where there are several. */
@@ -58,9 +62,10 @@ export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
     doktorAdSoyad: doktorAdi(depo, plan.doktorId),
     toplamMiktar: topla(kalemler, (k) => k.ucret),
     listeFiyat: topla(kalemler, (k) => k.listeFiyat),
-    detayList: kalemler.map(({ id, disNo, tedaviTurId, ucret, listeFiyat }) => {
-      const tur = depo.tedaviTurler.find((t) => t.id === tedaviTurId)
-      return { id, disNo, tedaviTurId, tedaviTurAd: tur?.ad ?? '', groupTip: tur?.groupTip ?? null, ucret, listeFiyat }
+    detayList: kalemler.map((kalem) => {
+      const { id, disNo, tedaviTurId, ucret, listeFiyat } = kalem
+      const tedaviTurAd = depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.ad ?? ''
+      return { id, disNo, tedaviTurId, tedaviTurAd, groupTip: kalemGrubu(depo, kalem), ucret, listeFiyat }
     }),
   }
 }
@@ -70,6 +75,7 @@ export function tedavileriOlustur(depo: Depo, plan: PlanKaydi, onaylamaTarih: st
   for (const kalem of plan.detayList)
     depo.tedaviler.push({
       ...kalem,
+      groupTip: kalemGrubu(depo, kalem),
       hastaId: plan.hastaId,
       planId: plan.id,
       doktorId: plan.doktorId,
@@ -99,10 +105,11 @@ export function tedavileriKaldir(depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] 
     reddet(409, `Bu planda işlem yapılmış ${baslayan.length} tedavi var. Önce bu tedavilerin işlemlerini silin.`)
   implantsizOlmali(depo, tedaviler)
   depo.tedaviler = depo.tedaviler.filter((t) => t.planId !== plan.id)
-  return tedaviler.map(({ id, disNo, tedaviTurId, ucret, listeFiyat }) => ({
+  return tedaviler.map(({ id, disNo, tedaviTurId, groupTip, ucret, listeFiyat }) => ({
     id,
     disNo,
     tedaviTurId,
+    groupTip,
     ucret,
     listeFiyat,
   }))

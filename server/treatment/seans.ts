@@ -4,12 +4,13 @@ import { bugun } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import type { TedaviIslem } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, gun, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
+import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { sozuGeriAc, sozuTut } from '../followup/bitimKaydi'
 import { hastaGerekli, tedaviSureci } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
+import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
 import { subeDoktoruGerekli, turGerekli } from './katalog'
 import type { IslemKaydi, TedaviKaydi } from './tablolar'
@@ -98,7 +99,7 @@ export function seansRoutes(depo: Depo) {
     depo.islemler.push({
       id: depo.yeniId(),
       hastaId: hasta.id,
-      tarih: gun(govde.tarih) ?? reddet(400, 'Tarih seçiniz.'),
+      tarih: gunOku(govde.tarih),
       islemTurId,
       doktorId,
       aciklama: metin(govde.aciklama),

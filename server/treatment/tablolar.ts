@@ -6,6 +6,7 @@ import type {
   KlinikTakipLog,
   MultiUnitStok,
   Tedavi,
+  TedaviGrupTipi,
   TedaviPlan,
   TedaviPlanDetay,
   TedaviTur,
@@ -20,7 +21,10 @@ import { planDemo } from './planDemo'
 import { seansDemo } from './seansDemo'
 
 /** Names and sums are looked up or computed when a plan is read; the store holds each fact once. */
-export type PlanDetayKaydi = Omit<TedaviPlanDetay, 'tedaviTurAd' | 'groupTip'>
+export interface PlanDetayKaydi extends Omit<TedaviPlanDetay, 'tedaviTurAd' | 'groupTip'> {
+  /** The group that the treatment was agreed with, whatever becomes of the catalogue. Read it with `kalemGrubu`. */
+  groupTip?: TedaviGrupTipi | null
+}
 export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMiktar' | 'listeFiyat' | 'detayList'> {
   hastaId: number
   /** Empty while the plan is approved: its lines are then its treatments. Read them with `planKalemleri`. */
@@ -36,8 +40,8 @@ export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMik
   geriCekme?: { tarih: string; kullaniciId: number; eskiOnaylamaTarih: string | null } | null
 }
 /** An approved plan's line: a treatment has all that a line has, and its progress. */
-export interface TedaviKaydi
-  extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad' | 'groupTip'>, PlanDetayKaydi, AlanSube {
+export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad'>, PlanDetayKaydi, AlanSube {
+  groupTip: TedaviGrupTipi | null
   hastaId: number
   /** The day the treatment was finished on. */
   bitisTarihi?: string | null

@@ -153,15 +153,41 @@ it('changes all of the selected treatments or none', async () => {
   expect(tedaviler()).toEqual(once)
 })
 
+it('keeps the kind that a treatment was agreed with, and takes no more money than is owed in all', async () => {
+  const { depo, tedaviler } = await kur(1005)
+  const implant = depo.tedaviTurler.find((t) => t.ad === 'İmplant')!
+  const kirilim = () => hastaBorcu(depo, 1005).tedaviTipKirilim
+  const once = kirilim()
+  expect(once.find((k) => k.tip === 1)!.borc).toBeGreaterThan(0)
+  implant.groupTip = 3
+  expect(kirilim()).toEqual(once)
+
+  // More was paid for the implants than they cost: that much less is owed for all else.
+  odemeYap(depo, 1005, 11, 1, once.find((k) => k.tip === 1)!.borc + 1000, '2026-06-01')
+  const { kalan } = hastaBorcu(depo, 1005)
+  const { doktorId } = tedaviler()[0]
+  const ode = (miktar: number) =>
+    gonder('hasta/1005/odeme-ekle', {
+      ...{ odemeTarihi: '2026-06-15', odemeTurId: 1, tedaviTip: 2, doktorId, miktar, kesintiMiktar: 0 },
+    })
+  expect(await ode(kalan + 1)).toMatchObject({ status: 409, data: expect.stringMatching(/^Toplam kalan borç/) })
+  expect((await ode(kalan)).status).toBe(200)
+})
+
 it('deletes a treatment with its debt and keeps the money received; a placed implant holds its treatment', async () => {
   const { depo, tedaviler } = await kur(1005)
   odemeYap(depo, 1005, 11, 2, 1000, '2026-06-01')
   const takili = depo.implantEslesmeler.find((e) => e.hastaId === 1005 && e.tedaviId && e.durum !== 'F')!
-  const silinen = tedaviler().find((t) => t.tedaviTurId === tur(depo, 'Kompozit Dolgu'))!
+  const [silinen, duran] = tedaviler().filter((t) => t.id !== takili.tedaviId)
+  const islem = { hastaId: 1005, tarih: '2026-06-15', islemTurId: 601, doktorId: 11, aciklama: '' }
+  const ortak = { ...islem, id: 1, tedaviIdler: [silinen.id, duran.id] }
+  depo.islemler = [ortak, { ...islem, id: 2, tedaviIdler: [silinen.id] }]
   const once = hastaBorcu(depo, 1005)
 
   const ret = await gonder('tedavi/toplu-sil', { ids: [silinen.id, takili.tedaviId] })
   expect([ret.status, ret.data]).toEqual([409, expect.stringContaining('implant takılı')])
   expect((await gonder(`tedavi/${silinen.id}/sil`)).status).toBe(200)
   expect(hastaBorcu(depo, 1005)).toMatchObject({ toplamBorc: once.toplamBorc - silinen.ucret, toplamOdeme: 1000 })
+  // Work that was done on nothing else is no visit any more.
+  expect(depo.islemler).toEqual([ortak])
 })

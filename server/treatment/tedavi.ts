@@ -7,12 +7,13 @@ import { bugun, gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/disNo'
 import type { IslemDurumu, OdemeUyari, Tedavi } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, gun, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
+import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
+import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli } from './katalog'
 import { implantsizOlmali, implantTakili } from './planKaydi'
@@ -22,15 +23,11 @@ import type { TedaviKaydi } from './tablolar'
 export const hastaTedavileri = (depo: Depo, hastaId: number): Tedavi[] =>
   depo.tedaviler
     .filter((t) => t.hastaId === hastaId)
-    .map(({ hastaId: _, bitisTarihi: __, listeFiyat: ___, ...tedavi }) => {
-      const tur = depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)
-      return {
-        ...tedavi,
-        tedaviTurAd: tur?.ad ?? '',
-        groupTip: tur?.groupTip ?? null,
-        doktorAdSoyad: doktorAdi(depo, tedavi.doktorId),
-      }
-    })
+    .map(({ hastaId: _, alanSubeId: __, bitisTarihi: ___, listeFiyat: ____, ...tedavi }) => ({
+      ...tedavi,
+      tedaviTurAd: depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)?.ad ?? '',
+      doktorAdSoyad: doktorAdi(depo, tedavi.doktorId),
+    }))
 
 /** The treatments of a request: all of them exist and belong to one patient of a branch where the user works. */
 export function tedavilerGerekli(c: Baglam, depo: Depo, idler: number[]): [HastaKaydi, TedaviKaydi[]] {
@@ -42,11 +39,8 @@ export function tedavilerGerekli(c: Baglam, depo: Depo, idler: number[]): [Hasta
   return [hasta, tedaviler]
 }
 
-const tipi = (depo: Depo, tedaviTurId: number): TedaviTipi =>
-  grubunTipi(depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null)
-
 type Sahip = { doktorId: number; tip: TedaviTipi }
-const sahibi = (depo: Depo, t: TedaviKaydi): Sahip => ({ doktorId: t.doktorId, tip: tipi(depo, t.tedaviTurId) })
+const sahibi = (t: TedaviKaydi): Sahip => ({ doktorId: t.doktorId, tip: grubunTipi(t.groupTip) })
 const ayniSahip = (a: Sahip, b: Sahip) => a.doktorId === b.doktorId && a.tip === b.tip
 
 /**
@@ -54,7 +48,7 @@ const ayniSahip = (a: Sahip, b: Sahip) => a.doktorId === b.doktorId && a.tip ===
  * only the newest payments that it no longer needs are named.
  */
 function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahip>): OdemeUyari | undefined {
-  const gidenler = [...onceki].filter(([tedavi, eski]) => !ayniSahip(sahibi(depo, tedavi), eski))
+  const gidenler = [...onceki].filter(([tedavi, eski]) => !ayniSahip(sahibi(tedavi), eski))
   if (!gidenler.length) return undefined
   const birakilan = gidenler
     .map(([, eski]) => eski)
@@ -64,7 +58,7 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
       .filter((o) => o.hastaId === hastaId && ayniSahip({ doktorId: o.doktorId, tip: o.tedaviTip }, sahip))
       .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
     const kalanBorc = topla(
-      depo.tedaviler.filter((t) => t.hastaId === hastaId && ayniSahip(sahibi(depo, t), sahip)),
+      depo.tedaviler.filter((t) => t.hastaId === hastaId && ayniSahip(sahibi(t), sahip)),
       (t) => t.ucret,
     )
     let fazla = topla(odemeler, odenenTutar) - kalanBorc
@@ -76,7 +70,7 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
   })
   if (!etkilenenler.length) return undefined
 
-  const yeniler = gidenler.map(([tedavi]) => sahibi(depo, tedavi))
+  const yeniler = gidenler.map(([tedavi]) => sahibi(tedavi))
   const [yeni] = yeniler
   // Treatments that differ in it anyway give the payments no common one.
   const degisti = (alan: keyof Sahip) =>
@@ -132,10 +126,11 @@ export function tedaviRoutes(depo: Depo) {
       if (implantTakili(depo, eski))
         reddet(409, `${disNoUzun(eski.disNo)} nolu dişe implant takılı: diş ve tedavi türü değiştirilemez.`)
       if (sonra.filter((t) => ayniKalem(t, yeni)).length > 1) ciftKalem(yeni.disNo)
-      if (eski.tedaviTurId !== yeni.tedaviTurId)
-        yeni.listeFiyat = listeFiyati(depo, hasta.subeId, turGerekli(depo, yeni.tedaviTurId), yeni.ucret)
+      if (eski.tedaviTurId === yeni.tedaviTurId) continue
+      const tur = turGerekli(depo, yeni.tedaviTurId)
+      Object.assign(yeni, { groupTip: tur.groupTip, listeFiyat: listeFiyati(depo, hasta.subeId, tur, yeni.ucret) })
     }
-    const onceki = new Map(tedaviler.map((t) => [t, sahibi(depo, t)]))
+    const onceki = new Map(tedaviler.map((t) => [t, sahibi(t)]))
     for (const [eski, yeni] of yeniler) Object.assign(eski, yeni)
     return odemeUyarisi(depo, hasta.id, onceki)
   }
@@ -143,6 +138,9 @@ export function tedaviRoutes(depo: Depo) {
     implantsizOlmali(depo, tedaviler)
     // The debt goes with the treatment; money that was received stays with the patient.
     depo.tedaviler = depo.tedaviler.filter((t) => !tedaviler.includes(t))
+    // What was done on it is no visit any more, unless it was done on others too.
+    const duran = new Set(depo.tedaviler.map((t) => t.id))
+    depo.islemler = depo.islemler.filter((i) => i.tedaviIdler.some((id) => duran.has(id)))
   }
 
   app.get('/api/v2/klinik/hasta/:id{[0-9]+}/tedavi-list', (c) =>
@@ -159,13 +157,14 @@ export function tedaviRoutes(depo: Depo) {
     const ucret = ucretOku(govde.ucret)
     const islemDurum = (metin(govde.islemDurum) || 'A') as IslemDurumu
     if (!['A', 'B', 'C'].includes(islemDurum)) reddet(400, 'Geçersiz tedavi durumu')
-    const createDate = gun(govde.tarih) ?? bugun()
+    const createDate = gunOku(govde.tarih ?? bugun())
     const yeni: TedaviKaydi = {
       id: depo.yeniId(),
       hastaId: hasta.id,
       planId: plan.id,
       disNo: disOku(govde.disNo),
       tedaviTurId: tur.id,
+      groupTip: tur.groupTip,
       doktorId: subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId),
       ucret,
       listeFiyat: listeFiyati(depo, hasta.subeId, tur, ucret),
@@ -189,8 +188,8 @@ export function tedaviRoutes(depo: Depo) {
     const yoneticinin: Degisiklik = {}
     if (metin(govde.disNo) !== tedavi.disNo) yoneticinin.disNo = disOku(govde.disNo)
     if (rakam(govde.ucret) !== tedavi.ucret) yoneticinin.ucret = ucretOku(govde.ucret)
-    if ((gun(govde.tarih) ?? '') !== gunMetni(tedavi.createDate))
-      yoneticinin.createDate = gun(govde.tarih) ?? reddet(400, 'Tarih seçiniz.')
+    const tarih = gunOku(govde.tarih, tedavi.createDate)
+    if (tarih !== gunMetni(tedavi.createDate)) yoneticinin.createDate = tarih
     if (Object.keys(yoneticinin).length && !yoneticiMi(c.get('rol')))
       reddet(403, 'Diş, ücret ve tarihi yalnızca yönetici değiştirebilir. Liste eskiyse sayfayı yenileyiniz.')
     return { ...degisiklik, ...yoneticinin }

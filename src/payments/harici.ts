@@ -2,7 +2,7 @@ import { computed, reactive } from 'vue'
 import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { onBuroMu, yoneticiMi } from '../shared/roller'
-import { bugun, gunMetni } from '../shared/tarih'
+import { bugun, gecmisGunHatasi, gunMetni, type Gun } from '../shared/tarih'
 import type { AlanHatalari } from '../shared/useFormHatalari'
 import { useUser } from '../shared/user'
 import { useYukleyici } from '../shared/yukle'
@@ -51,8 +51,10 @@ export const bosHariciForm = () => ({
 })
 export type HariciForm = ReturnType<typeof bosHariciForm>
 
-export const hariciHatalari = (form: HariciForm): AlanHatalari<keyof HariciForm> => ({
+/** The day that a stored payment has already isn't judged again. */
+export const hariciHatalari = (form: HariciForm, kayitliGun?: Gun): AlanHatalari<keyof HariciForm> => ({
   hariciTipId: !form.hariciTipId && 'Tip seçiniz',
   odemeTurId: !form.odemeTurId && 'Ödeme tür seçiniz',
   miktar: sayi(form.miktar) <= 0 && 'Miktar giriniz',
+  odemeTarihi: form.odemeTarihi !== kayitliGun && gecmisGunHatasi(form.odemeTarihi),
 })

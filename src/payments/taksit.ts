@@ -1,6 +1,6 @@
 import { sayi, yuvarla } from '../shared/bicim'
 import { topla } from '../shared/liste'
-import { bugun, gunEkle, gunFarki, gunMetni, type Gun } from '../shared/tarih'
+import { ayEkle, bugun, gunEkle, gunFarki, gunMetni, gunMu, type Gun } from '../shared/tarih'
 import type { PlanlananOdeme, PlanlananOdemeDurum } from './types'
 
 export const ODEME_TIPLERI = { 1: 'Ara', 2: 'Plastik', 3: 'Bitim' } as const
@@ -67,6 +67,13 @@ export const planTutuyor = (fark: number) => Math.abs(fark) <= 1
 /** The part of the debt that no instalment covers yet. */
 export const taksitlendirilecek = (kalanBorc: number, satirlar: readonly PlanlananOdeme[]) =>
   Math.max(0, kurusa(kalanBorc - planliOdenmemis(satirlar)))
+
+/** Why no instalment can be planned for this day; empty when it can. A day in another year is mostly a slip. */
+export function taksitGunuHatasi(gun: Gun): string {
+  if (!gunMu(gun)) return 'Tarih giriniz'
+  if (gun < ayEkle(bugun(), -6)) return 'Taksit tarihi en çok altı ay öncesi olabilir.'
+  return gun > ayEkle(bugun(), 60) ? 'Taksit tarihi en çok beş yıl sonrası olabilir.' : ''
+}
 
 export function vadesiGecenler(satirlar: readonly PlanlananOdeme[], gun: Gun = bugun()) {
   const gecen = satirlar.filter(

@@ -17,7 +17,8 @@ import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
 import { onayliPlan } from '../../treatment/planKaydi'
 import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, kalanBorc, odenenTutar } from '../borc'
-import type { OdemeKaydi } from '../tablolar'
+import { kapaliMi } from '../dagitim'
+import type { AlanSube, OdemeKaydi } from '../tablolar'
 import { ayListesi, hastaTaksitleri, type Donem, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
 
 export const donemBasi = ({ yil, ay }: Donem): Gun => `${donemMetni(yil, ay)}-01`
@@ -31,7 +32,10 @@ export const kimlik = ({ id, ad, soyad, telefon, protokolNo }: HastaKaydi) => ({
   protokolNo,
 })
 
-/** One patient's month. Every screen of the programme adds up these, so that their figures agree. */
+/**
+ * One patient's month at a branch. Every screen of the programme adds up these, so that their figures agree. Of a
+ * patient who has left the branch since, or was deleted, what was paid and settled there remains; the debt does not.
+ */
 export interface AyHastasi {
   hasta: HastaKaydi
   /** How the month's list froze the patient; nothing for those outside it. */
@@ -57,12 +61,18 @@ export interface AyHastasi {
   depo: Depo
 }
 
+const buradaMi = (hasta: HastaKaydi, { subeId }: Donem) => !hasta.silindi && hasta.subeId === subeId
+
 function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, donem: Donem): AyHastasi {
   const onayli = onayliPlan(depo, hasta.id)
   const hekimId = (onayli ?? depo.planlar.at(-1))?.doktorId ?? null
   const borc = hastaBorcu(depo, hasta.id)
-  const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t.tedaviTurId) === 3)
-  const tutari = (uygun: (o: OdemeKaydi) => boolean) => paraTopla(depo.odemeler.filter(uygun), odenenTutar)
+  const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t) === 3)
+  const burada = buradaMi(hasta, donem)
+  const buranin = ({ alanSubeId = hasta.subeId }: AlanSube) => alanSubeId === donem.subeId
+  const odemeler = depo.odemeler.filter(buranin)
+  const tutari = (uygun: (o: OdemeKaydi) => boolean) => paraTopla(odemeler.filter(uygun), odenenTutar)
+  const alinmis = tutari(() => true)
   return {
     hasta,
     kayit,
@@ -71,17 +81,17 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
     hekimId,
     hekimAd: doktorAdi(depo, hekimId),
     planOnayTarih: onayli?.onaylamaTarih ?? null,
-    toplamTedavi: borc.toplamBorc,
-    odenenToplam: borc.toplamOdeme,
-    kalanBorc: kalanBorc(borc),
+    toplamTedavi: burada ? borc.toplamBorc : alinmis,
+    odenenToplam: burada ? borc.toplamOdeme : alinmis,
+    kalanBorc: burada ? kalanBorc(borc) : 0,
     donen:
       !!kayit?.onayli &&
       !onayli &&
       depo.surecGunlukleri.some((s) => s.olay === 'PLAN_GERI_CEKILDI' && ayinda(donem, gunMetni(s.tarih))),
-    odemeler: depo.odemeler,
+    odemeler,
     alinan: tutari((o) => ayinda(donem, hesapGunu(o))),
     blokede: tutari((o) => blokedeMi(o) && ayinda(donem, o.odemeTarihi)),
-    taksitler: hastaTaksitleri(depo, hasta.id),
+    taksitler: hastaTaksitleri(depo, hasta.id).filter((s) => (kapaliMi(s) ? buranin(s) : burada)),
     depo,
   }
 }
@@ -91,9 +101,12 @@ export function ayHesabi(depo: Depo, donem: Donem, hastaId: number | null = null
   const liste = ayListesi(depo, donem)
   const kayitlar = new Map(liste?.hastalar.map((h) => [h.hastaId, h]))
   const kendiDeposu = hastaDepolari(depo)
+  const odeyenler = new Set(depo.odemeler.flatMap((o) => (o.alanSubeId === donem.subeId ? o.hastaId : [])))
   const hastalar = depo.hastalar
-    .filter((h) => h.subeId === donem.subeId && !h.silindi && (hastaId === null || h.id === hastaId))
+    .filter((h) => hastaId === null || h.id === hastaId)
+    .filter((h) => h.subeId === donem.subeId || odeyenler.has(h.id) || kayitlar.has(h.id))
     .map((h) => ayHastasi(kendiDeposu(h.id), h, kayitlar.get(h.id) ?? null, donem))
+    .filter((h) => buradaMi(h.hasta, donem) || h.kayit || h.alinan > 0 || h.blokede > 0)
   return { donem, liste, hastalar }
 }
 export type AyHesabi = ReturnType<typeof ayHesabi>
@@ -112,7 +125,10 @@ export const hekimAdetleri = (hastalar: readonly AyHastasi[]): HekimAdedi[] =>
     .map(([ad, onunkiler]) => ({ ad: ad || null, count: onunkiler.length }))
     .sort((a, b) => b.count - a.count)
 
-export const tahsilatSatiri = (hastaId: number, { gercekDurum, ...satir }: GorunenTaksit): TahsilatSatiri => ({
+export const tahsilatSatiri = (
+  hastaId: number,
+  { gercekDurum, alanSubeId, tasinmayan, ...satir }: GorunenTaksit,
+): TahsilatSatiri => ({
   ...satir,
   hastaId,
   durum: gercekDurum,
@@ -147,9 +163,8 @@ function kroniklik(taksitler: readonly GorunenTaksit[]) {
   }
 }
 
-function implantOzeti({ tedaviler, tedaviTurler, implantEslesmeler }: Depo): string | null {
-  const turler = new Set(tedaviTurler.filter((t) => t.groupTip === 1).map((t) => t.id))
-  const planli = tedaviler.filter((t) => turler.has(t.tedaviTurId)).length
+function implantOzeti({ tedaviler, implantEslesmeler }: Depo): string | null {
+  const planli = tedaviler.filter((t) => t.groupTip === 1).length
   const takili = implantEslesmeler.filter(takiliMi).length
   return planli || takili ? `${takili} takılı · ${planli} planlı` : null
 }
@@ -166,8 +181,8 @@ export function borcluHasta(h: AyHastasi, donem: Donem): BorcluHasta {
     telefon: hasta.telefon,
     hekimAd: h.hekimAd || null,
     sorumluAd: kullaniciAdi(depo, hasta.sorumluId) || null,
-    subeId: hasta.subeId,
-    subeAd: depo.subeler.find((s) => s.id === hasta.subeId)!.ad,
+    subeId: donem.subeId,
+    subeAd: depo.subeler.find((s) => s.id === donem.subeId)!.ad,
     ortodontiVarMi: h.orto,
     toplamTedavi: h.toplamTedavi,
     odenenToplam: h.odenenToplam,

@@ -171,7 +171,7 @@ function gununBorclulari(depo: Depo, subeId: number, gun: Gun): ListedekiHasta[]
       odenenTutar,
     )
     const borc = kurusa(topla(tedaviler, (t) => t.ucret) - odenen)
-    const orto = tedaviler.some((t) => borcTipi(depo, t.tedaviTurId) === 3)
+    const orto = tedaviler.some((t) => borcTipi(depo, t) === 3)
     return borc > 0 ? [{ hastaId: hasta.id, borc, orto, onayli: true, hedef: null }] : []
   })
 }

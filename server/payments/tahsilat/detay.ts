@@ -1,16 +1,17 @@
 import { Hono } from 'hono'
 import { tahsilatOkurMu } from '../../../src/payments/tahsilat/haklar'
-import { acikMi, tasinacakTutar } from '../../../src/payments/taksit'
+import { acikMi, taksitGunuHatasi, tasinacakTutar } from '../../../src/payments/taksit'
 import { tahsilatDurumAd, type TahsilatHastaDetay } from '../../../src/payments/tahsilat/types'
 import type { PlanlananOdemeDurum } from '../../../src/payments/types'
 import { yoneticiMi } from '../../../src/shared/roller'
-import { govdeOku, gun, metin, rakam } from '../../girdi'
+import { govdeOku, metin, rakam } from '../../girdi'
 import { reddet } from '../../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../../kimlik'
 import { hastaGerekli } from '../../patient/hasta'
 import { yeniOnce } from '../../sira'
 import type { Depo } from '../../store'
 import { hastaBorcu, kalanBorc } from '../borc'
+import { gunOku } from '../gunOku'
 import type { PlanlananOdemeKaydi } from '../tablolar'
 import { KILITLI, satirGerekli } from '../taksit'
 import { ertele, gecmisYaz, hastaTaksitleri } from '../taksitKaydi'
@@ -98,7 +99,7 @@ export function detayRoutes(depo: Depo) {
     const { satir, gorunen } = satirGerekli(c, depo, rakam(govde.detayId) ?? 0)
     const neden = metin(govde.aciklama)
     if (neden.length < 3) reddet(400, 'Sebep/açıklama girmelisiniz')
-    const yeniTarih = gun(govde.yeniTarih) ?? reddet(400, 'Yeni tarih girmelisiniz')
+    const yeniTarih = gunOku(govde.yeniTarih, null, taksitGunuHatasi)
     if (yeniTarih === satir.tarih) reddet(409, 'Yeni tarih satırın kendi gününden farklı olmalı')
     if (!acikMi(gorunen) || tasinacakTutar(gorunen) <= 0) reddet(409, 'Bu satırda devredilecek tutar kalmamış')
     return c.json(ertele(depo, satir, yeniTarih, neden, c.get('kullanici').id, true))

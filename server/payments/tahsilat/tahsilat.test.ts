@@ -44,6 +44,9 @@ const ode = (miktar: number, hastaId = VADELI) =>
 const ertele = (id: number, yeniTarih: string) =>
   gonder(yol(`detay/${id}/kismi-ertele`), { yeniTarih, aciklama: 'Maaş günü' })
 
+const yeniGun = (id: number, tarih: string) =>
+  gonder(yol(`detay/${id}/guncelle`), { tarih, miktar: 5000, odemeTipi: 1, aciklama: '' })
+
 describe('the figures of all screens agree', () => {
   async function karsilastir(params: object = {}) {
     const chip = async (tip: TahsilatChip) => {
@@ -116,6 +119,17 @@ describe('the figures of all screens agree', () => {
       { aylikFailOut: 5000, aylikBekleyenPlan: -5000, aylikSonrakiPlan: 5000 },
     ],
     [
+      'a new day for a partly paid instalment',
+      async () => {
+        for (const miktar of [5000, 2000]) await ode(miktar)
+        return yeniGun(satir('2026-06-15').id, '2026-07-03')
+      },
+      {
+        ...{ aylikOdenenToplam: 7000, kalanBorcToplam: -7000, subeAktifBorc: -7000 },
+        ...{ aylikFailOut: 3000, aylikBekleyenPlan: -10000, aylikSonrakiPlan: 3000 },
+      },
+    ],
+    [
       'a failure marked by hand',
       () => gonder(yol('detay/durum'), { detayId: satir('2026-06-14').id, durum: 2 }),
       { aylikFailOut: 5000, aylikBekleyenPlan: -5000 },
@@ -134,6 +148,29 @@ describe('the figures of all screens agree', () => {
       ...degisen,
       ...('kalanBorcToplam' in degisen && { kalanBorcOrtoHaric: degisen.kalanBorcToplam }),
     })
+  })
+
+  it.each([
+    ['moved to another branch', (id: number) => gonder(`/api/v2/klinik/hasta/${id}/sube-guncelle`, { subeId: 2 })],
+    ['deleted', (id: number) => gonder(`/api/v2/klinik/hasta/${id}/sil`)],
+  ])('when a patient is %s: money and settled instalments stay, the debt does not', async (_ad, yap) => {
+    await girisYap('mudur', 1)
+    await ode(7000)
+    await ertele(satir('2026-06-16').id, '2026-07-02')
+    const [once, digeri] = [await karsilastir(), await karsilastir({ subeId: 2 })]
+    const { kalanBorc } = (await al<TahsilatListesi>('borclu-liste', { hastaId: VADELI })).hastalar[0]
+    expect(String(await yap(VADELI))).not.toMatch(/^\d/)
+    const tasindi = s.depo.hastalar.find((h) => h.id === VADELI)!.subeId === 2
+    expect(await karsilastir()).toEqual({
+      ...once,
+      kalanBorcToplam: once.kalanBorcToplam - kalanBorc,
+      kalanBorcOrtoHaric: once.kalanBorcOrtoHaric - kalanBorc,
+      subeAktifBorc: once.subeAktifBorc - kalanBorc,
+      aylikBekleyenPlan: once.aylikBekleyenPlan - 3000,
+      aylikSonrakiPlan: once.aylikSonrakiPlan - 50000,
+    })
+    const subeAktifBorc = digeri.subeAktifBorc + (tasindi ? kalanBorc : 0)
+    expect(await karsilastir({ subeId: 2 })).toEqual({ ...digeri, subeAktifBorc })
   })
 
   it.each(['2026-07-01T00:10', '2026-12-31T23:50', '2027-02-28T09:00'])(
@@ -212,11 +249,22 @@ describe('the calendar', () => {
     ],
     [
       'counts a line with a new date as postponed',
-      async () => {
-        const { id } = satir('2026-06-15')
-        await gonder(yol(`detay/${id}/guncelle`), { tarih: '2026-06-21', miktar: 5000, odemeTipi: 1, aciklama: '' })
-      },
+      () => yeniGun(satir('2026-06-15').id, '2026-06-21'),
       [PLAN[0], [15, 5000, 0, 1, 0, 0], PLAN[2], [21, 0, 5000, 0, 0, 5000]],
+    ],
+    [
+      'leaves what was paid on its day when a line gets a new date',
+      async () => {
+        for (const miktar of [5000, 2000]) await ode(miktar)
+        await yeniGun(satir('2026-06-15').id, '2026-06-21')
+        await ode(1000)
+      },
+      [
+        [14, 5000, 0, 0, 0, 0],
+        [15, 5000, 0, 1, 0, 0],
+        [16, 5000, 0, 0, 0, 4000],
+        [21, 0, 3000, 0, 0, 3000],
+      ],
     ],
     [
       'leaves out drafts',

@@ -68,7 +68,7 @@ const takvimSatiri = (h: AyHastasi, s: GorunenTaksit, paylar: readonly OdemePayi
 
 const tahsilatlari = (h: AyHastasi): [Gun | null, TakvimTahsilat][] =>
   h.odemeler.map((o) => {
-    const satir = h.taksitler.find((s) => s.id === o.odemePlaniDetayId)
+    const satir = h.depo.planlananOdemeler.find((s) => s.id === o.odemePlaniDetayId)
     const { protokolNo, ...kim } = kimlik(h.hasta)
     return [
       hesapGunu(o),

@@ -1,4 +1,4 @@
-import { acikMi, kurusa, satirKalani } from '../../../src/payments/taksit'
+import { acikMi, islenenTutar, kurusa, satirKalani } from '../../../src/payments/taksit'
 import { topla } from '../../../src/shared/liste'
 import type { Gun } from '../../../src/shared/tarih'
 import { odenenTutar } from '../borc'
@@ -29,17 +29,25 @@ function kesit(s: GorunenTaksit, bas: number, son: number): GorunenTaksit {
   }
 }
 
+/** The part of a line that went along when it was given another day: what had been received by then stayed behind. */
+function tasinan(s: GorunenTaksit, son = s.miktar): GorunenTaksit | undefined {
+  const kalan = Math.min(s.tasinmayan, islenenTutar(s))
+  return kalan < son ? kesit(s, kalan, son) : undefined
+}
+
 /**
  * Where the calendar lists a line: on the day it was planned for, and where it was postponed to. Money that was added
  * to another instalment on its way came to that day later than the instalment itself.
  */
 export function takvimdekiYeri(s: GorunenTaksit): { plan?: [Gun, GorunenTaksit]; eklenen?: [Gun, GorunenTaksit] } {
   const ilk = ilkGun(s)
-  if (devamMi(s)) return { eklenen: [s.tarih, s] }
+  const tasinmis = tasinan(s)
+  const eklenen: [Gun, GorunenTaksit] | undefined = tasinmis && [s.tarih, tasinmis]
+  if (devamMi(s)) return { eklenen }
   const eklenmis = s.ayBasiBaseTarih ? 0 : topla(s.birlesenler, (b) => b.netMiktar)
   const kendi = s.miktar > eklenmis ? kurusa(s.miktar - eklenmis) : s.miktar
   const plan: [Gun, GorunenTaksit] = [ilk, kendi < s.miktar ? kesit(s, 0, kendi) : s]
-  if (ilk !== s.tarih) return { plan, eklenen: [s.tarih, s] }
+  if (ilk !== s.tarih) return { plan, eklenen }
   if (kendi === s.miktar) return { plan }
   const gelen = {
     ...kesit(s, kendi, s.miktar),
@@ -64,9 +72,10 @@ export function gidenler(s: GorunenTaksit): Giden[] {
   if (s.ertelenenAyni > 0 || s.ertelenenSonraki + fail > 0)
     giden.push({ gun: s.tarih, satir: s, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
   const [gun, kendi] = takvimdekiYeri(s).plan ?? [s.tarih, s]
-  if (gun < s.tarih && s.gercekDurum !== 6) {
+  const satir = gun < s.tarih && s.gercekDurum !== 6 && tasinan(s, kendi.miktar)
+  if (satir) {
     const ayda = gun.slice(0, 7) === s.tarih.slice(0, 7)
-    giden.push({ gun, satir: kendi, ayni: ayda ? kendi.miktar : 0, sonraki: ayda ? 0 : kendi.miktar })
+    giden.push({ gun, satir, ayni: ayda ? satir.miktar : 0, sonraki: ayda ? 0 : satir.miktar })
   }
   return giden
 }

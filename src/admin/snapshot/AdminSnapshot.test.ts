@@ -1,6 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
 import { ac, alan, girisYap, istemci, sayfaMetni, sec, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
-import { borcTipi } from '../../../server/payments/borc'
 import type { SubeOzet } from '../../management/types'
 import AdminSnapshot from './AdminSnapshot.vue'
 
@@ -71,9 +70,9 @@ it('orthodontics beside another treatment change neither the debt nor who owes i
   }
   const once = await al()
   expect(once.borcluHastaSayisi).toBeGreaterThan(0)
-  const { id: tedaviTurId } = s.depo.tedaviTurler.find((t) => borcTipi(s.depo, t.id) === 3)!
+  const { id: tedaviTurId, groupTip } = s.depo.tedaviTurler.find((t) => t.groupTip === 2)!
   const [ornek] = s.depo.tedaviler
   for (const { id: hastaId } of s.depo.hastalar.filter((h) => h.subeId === 1))
-    s.depo.tedaviler.push({ ...ornek, id: s.depo.yeniId(), hastaId, tedaviTurId, ucret: 100 })
+    s.depo.tedaviler.push({ ...ornek, id: s.depo.yeniId(), hastaId, tedaviTurId, groupTip, ucret: 100 })
   expect(await al()).toEqual(once)
 })
