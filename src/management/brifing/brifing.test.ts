@@ -55,7 +55,7 @@ it('shows the morning’s copy, computes anew when asked, and keeps it through a
   s.araya('brifing/onizleme', { durum: 500 })
   await tikla('↻ Yeniden hesapla')
   expect(sayfaMetni()).toContain('Brifing hesaplanamadı.')
-  expect(sayfaMetni()).not.toContain('Dün ne oldu')
+  expect(sayfaMetni()).not.toMatch(/Dün ne oldu|ANLIK HESAP|hesaplandı/)
   ayar('off')
   await tikla('↻ Yeniden hesapla')
   expect(sayfaMetni()).toContain("Şubelerinizde 'brifing_gitsin' ayarı açık değil.")

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { girisYap, istemci, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import { kasa } from '../../../server/clinic/kasa'
 import { mailiEslestir } from './eslestir'
 import type { OdemeMutabakat } from './types'
@@ -15,6 +15,17 @@ it('finds the numbers of a payout mail, each once, and selects only what is stil
     uyari: true,
   })
   expect(mailiEslestir('TEDAVI-1000123', satirlar, { yok: '' })).toBeNull()
+})
+
+it('tells a reversed period from one without payments', async () => {
+  sunucuKur()
+  await girisYap('ceo')
+  await sayfaAc('/ceo/online-mutabakat')
+  await sec('Durum', 'Tümü')
+  await yaz('Geçiş tarihi (bit)', '2026-05-31')
+  await tikla('Listele')
+  expect(sayfaMetni()).toContain('Başlangıç tarihi bitişten sonra olamaz.')
+  expect(sayfaMetni()).not.toMatch(/Kayıt bulunamadı|0 işlem ·/)
 })
 
 it('moves marked money into the turnover of its day, once, and back', async () => {
