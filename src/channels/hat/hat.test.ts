@@ -101,7 +101,7 @@ it('pairs a line only for somebody who is signed in and may use it', async () =>
 })
 
 it('switches a greeting on only with a text, and marks one that has long not been sent', async () => {
-  const { depo } = sunucuKur()
+  const { depo, araya } = sunucuKur()
   await girisYap('dijital_manager')
   await sayfaAc('/crm/hat-karsilama')
   expect(sayfaMetni()).toContain('3 hatta açık · 5 hat')
@@ -123,7 +123,9 @@ it('switches a greeting on only with a text, and marks one that has long not bee
     expect(sayfaMetni()).toContain('Bekleme günü 0-365 arasında olmalı.')
   }
   await yaz('Aynı kişiye tekrar gönderme aralığı', '0')
+  araya('hat-karsilama/kaydet', { kopuk: 'yanit' })
   await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Kaydedildi.')
   expect(depo.karsilamalar.at(-1)).toMatchObject({ hatId: yok.id, aktif: 1, beklemeGun: 0, metin: 'Merhaba 👋' })
   expect(sayfaMetni()).toContain('4 hatta açık · 5 hat')
 })

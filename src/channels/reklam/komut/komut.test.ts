@@ -122,12 +122,13 @@ it('targeting: a place is found, added and written; what changed meanwhile or is
   await tikla('Ara')
   await tikla('Üsküdar')
   await tikla('kaldır: Moda', 'input')
-  // The answer gets lost: the next press finds the change made.
+  // The answer gets lost, and the change is found made.
   s.araya('targeting-yaz', { kopuk: 'yanit' })
   await tikla("Meta'ya Yaz")
   expect(sayfaMetni()).toContain('Yaş 25-60, Hepsi · 0 daire, 2 şehir, 0 bölge, 0 mahalle.')
   await onayla("Meta'ya Yaz")
-  expect(sayfaMetni()).toContain('Hedefleme güncellenemedi: Sunucudan yanıt alınamadı')
+  expect(sayfaMetni()).toContain('Hedefleme güncellendi')
+  await tikla('Yaş / Cinsiyet')
   await tikla("Meta'ya Yaz")
   expect(sayfaMetni()).toContain('zaten böyle')
   expect(yollar('targeting-yaz')).toBe(1)
@@ -161,7 +162,9 @@ it('an ad’s code on the platform is checked and put right; the calendar’s ma
   expect(pencere()).toContain('⚠ Meta: V103 → olması gereken: V104')
   expect(document.querySelector('thead [title="REF uyumsuz"]')).not.toBeNull()
   await tikla('Düzelt')
+  s.araya('ref-duzelt', { kopuk: 'yanit' })
   await onayla('Düzelt')
+  expect(sayfaMetni()).toContain('REF düzeltildi: V104')
   expect(metaReklami(AD).mesaj).toContain('Ref:V104')
   expect(pencere()).toContain('✓ V104')
   // A reload knows nothing of the check, and leaves its mark.
@@ -201,11 +204,11 @@ it('an ad’s message: warned of while it lacks the code, written as typed; a la
   expect(pencere()).toContain('⚠ Mesajda "Ref:V101" yok')
   await tikla("Meta'ya Yaz")
   expect(sayfaMetni()).toContain('attribution çalışmayabilir')
-  // The answer gets lost: the next press finds the message written, and puts the ad under no second review.
+  // The answer gets lost, and the message is found written: the ad comes under no second review.
   s.araya('prefilled-yaz', { kopuk: 'yanit' })
   await onayla("Meta'ya Yaz")
   expect(metaReklami('İmplant Tek Seansta').mesaj).toBe('  Merhaba')
-  await tikla("Meta'ya Yaz")
+  expect(sayfaMetni()).toContain('Prefilled mesaj güncellendi')
   expect(yollar('prefilled-yaz')).toBe(1)
   expect(pencere()).toContain('⚠ Meta: yok → olması gereken: V101')
 

@@ -1,8 +1,10 @@
 import { listeOku } from '../../../shared/api'
+import { useTekDegisiklik } from '../../../shared/islem'
 import { useAlert } from '../../../shared/useAlert'
 import type { ReklamVerisi } from '../metrik/useReklamVerisi'
+import { komut } from '../reklam'
 import type { RefDenetim, Reklam } from '../types'
-import { komutGonder, komutIste, useKomutIslemleri, yayinSorusu } from './komutIslemleri'
+import { komutIste, useKomutIslemleri, yayinSorusu } from './komutIslemleri'
 
 /** What can be done with one ad; each answer goes into the screen's own record of it. */
 export function useReklamKomutlari({ setler, reklamlarDegisti }: ReklamVerisi) {
@@ -23,10 +25,11 @@ export function useReklamKomutlari({ setler, reklamlarDegisti }: ReklamVerisi) {
     })
   }
 
+  const denetle = async (reklamId: number) => listeOku<RefDenetim>((await komutIste('ref-denetle', { reklamId })).data)
   function refDenetle({ id, kisaKod }: Reklam) {
     const olmadi = 'REF kontrol edilemedi'
     void islem('denetim', id).yap({
-      istek: async () => listeOku<RefDenetim>(await komutGonder('ref-denetle', { reklamId: id }, olmadi)),
+      istek: () => komut(olmadi, () => denetle(id)),
       olmadi,
       sonra([satir]) {
         if (!satir) return showToast('Bu reklam denetlenemedi (Meta bağlantısı yok olabilir)', 'warning')
@@ -38,6 +41,7 @@ export function useReklamKomutlari({ setler, reklamlarDegisti }: ReklamVerisi) {
     })
   }
 
+  const tekDuzeltme = useTekDegisiklik()
   function refDuzelt({ id, ad, kisaKod }: Reklam) {
     const olmadi = 'REF düzeltilemedi'
     void islem('duzeltme', id).yap({
@@ -47,7 +51,15 @@ export function useReklamKomutlari({ setler, reklamlarDegisti }: ReklamVerisi) {
         type: 'warning',
         confirmText: 'Düzelt',
       },
-      istek: () => komutGonder<{ degisti: boolean; yeniRef?: string | null }>('ref-duzelt', { reklamId: id }, olmadi),
+      istek: () =>
+        komut(olmadi, async () => {
+          let yanit: { degisti: boolean; yeniRef?: string | null } = { degisti: true, yeniRef: kisaKod }
+          await tekDuzeltme(
+            async () => void (yanit = (await komutIste<typeof yanit>('ref-duzelt', { reklamId: id })).data),
+            async () => !!(await denetle(id))[0]?.refVar,
+          )
+          return yanit
+        }),
       oldu: (yanit) => (yanit.degisti ? `REF düzeltildi: ${yanit.yeniRef}` : 'REF zaten doğru'),
       olmadi,
       sonra: ({ yeniRef }) => degisti(id, { refVar: true, mevcutRef: yeniRef || kisaKod }),
