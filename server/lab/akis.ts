@@ -17,7 +17,8 @@ import { simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { gorebilir, olcuKunyesi, uyeYaniti } from './olcu'
+import { gorebilir, labMi, olcuKunyesi, uyeYaniti } from './olcu'
+import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
 /** Orders that wait for these lie in the laboratory, or are on their way there. */
@@ -114,9 +115,12 @@ export function labAkisRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const akisGerekli = (c: Baglam) => rolGerekli(c, akisGorurMu)
 
-  const olculer = (c: Baglam, { subeId }: Govde) => {
-    const sube = rakam(subeId)
-    return depo.olculer.filter((o) => gorebilir(c, o) && (sube === null || o.subeId === sube))
+  const olculer = (c: Baglam, govde: Govde) => {
+    const sube = rakam(govde.subeId)
+    const lablar = labMi(c.get('rol')) && labSubeleri(c, govde)
+    return depo.olculer
+      .filter((o) => (lablar ? lablar.includes(o.labSubeId) : gorebilir(c, o)))
+      .filter((o) => sube === null || o.subeId === sube)
   }
   const kimlik = (olcu: OlcuKaydi): AkisOlcuSatiri => {
     const { hastaAdSoyad, doktorAdSoyad, subeAd } = olcuKunyesi(depo, olcu)

@@ -10,6 +10,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { yapilanGun } from './gun'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli, olcuKunyesi } from './olcu'
 import type { LabBlokKaydi, OlcuBlokKaydi } from './tablolar'
@@ -24,25 +25,26 @@ export function blokRoutes(depo: Depo) {
   const kullanimlar = (blokId: number) => depo.olcuBloklari.filter((e) => e.blokId === blokId)
 
   /** Prices are the managers' alone: what others send in their place changes nothing. */
-  const alanlarOku = (c: Baglam, govde: Govde, ucret: number | null) => ({
+  const alanlarOku = (c: Baglam, govde: Govde, kayitli?: LabBlokKaydi) => ({
     lotNo: metin(govde.lotNo, 100) || reddet(400, 'Lot No ve Marka zorunlu'),
     marka: metin(govde.marka, 100) || reddet(400, 'Lot No ve Marka zorunlu'),
     renk: metin(govde.renk, 50),
     cap: metin(govde.cap, 50),
     durum: durumMu(govde.durum) ? govde.durum : reddet(400, 'Durum seçiniz'),
     aciklama: metin(govde.aciklama, 500),
-    alimTarihi: gun(govde.alimTarihi) ?? '',
-    ucret: labYoneticisiMi(c.get('rol')) ? rakam(govde.ucret) && tutar(govde.ucret) : ucret,
+    alimTarihi: yapilanGun(govde.alimTarihi, kayitli?.alimTarihi) ?? '',
+    ucret: labYoneticisiMi(c.get('rol')) ? rakam(govde.ucret) && tutar(govde.ucret) : (kayitli?.ucret ?? null),
   })
 
   app.post('/api/v2/lab/blok/list', async (c) => {
     rolBak(c)
     const govde = await govdeOku(c)
     const [bas, bit] = [gun(govde.basTarih), gun(govde.bitTarih)]
+    if (bas && bit) aralikOku(bas, bit)
     const durum = metin(govde.durum, 1) || 'Z'
     const fiyatli = labYoneticisiMi(c.get('rol'))
     return c.json(
-      labKayitlari(c, depo.labBloklar)
+      labKayitlari(c, depo.labBloklar, govde)
         .filter((b) => durum === 'Z' || b.durum === durum)
         .filter((b) => (!bas || b.alimTarihi >= bas) && (!bit || (b.alimTarihi && b.alimTarihi <= bit)))
         .map(({ labSubeId: _, ucret, ...blok }): LabBlok => {
@@ -60,14 +62,14 @@ export function blokRoutes(depo: Depo) {
   app.post('/api/v2/lab/blok/ekle', async (c) => {
     rolBak(c)
     const govde = await govdeOku(c)
-    depo.labBloklar.push({ ...alanlarOku(c, govde, null), labSubeId: yeniKaydinLabi(c, govde), id: depo.yeniId() })
+    depo.labBloklar.push({ ...alanlarOku(c, govde), labSubeId: yeniKaydinLabi(c, govde), id: depo.yeniId() })
     return c.json({})
   })
   app.post('/api/v2/lab/blok/:id{[0-9]+}/guncelle', async (c) => {
     rolBak(c)
     const govde = await govdeOku(c)
     const blok = labKaydi(c, depo.labBloklar)
-    Object.assign(blok, alanlarOku(c, govde, blok.ucret))
+    Object.assign(blok, alanlarOku(c, govde, blok))
     return c.json({})
   })
   app.post('/api/v2/lab/blok/:id{[0-9]+}/sil', (c) => {
@@ -81,9 +83,9 @@ export function blokRoutes(depo: Depo) {
 
   app.post('/api/v2/lab/blok/analiz', async (c) => {
     rolBak(c)
-    const { basTarih, bitTarih } = await govdeOku(c)
-    const aralik = aralikOku(basTarih, bitTarih)
-    const bloklar = new Map(labKayitlari(c, depo.labBloklar).map((b) => [b.id, b]))
+    const govde = await govdeOku(c)
+    const aralik = aralikOku(govde.basTarih, govde.bitTarih)
+    const bloklar = new Map(labKayitlari(c, depo.labBloklar, govde).map((b) => [b.id, b]))
     const yanit = ({ id, blokId, olcuId, eslestirmeTarihi, uyeNoList }: OlcuBlokKaydi): LabBlokKullanim[] => {
       const blok = bloklar.get(blokId)
       const olcu = depo.olculer.find((o) => o.id === olcuId)

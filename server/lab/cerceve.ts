@@ -58,7 +58,7 @@ export function labCerceveRoutes(depo: Depo) {
 
   app.get('/api/v2/lab/olcu/tasarimci-yuk', (c) => {
     labYoneticisiGerekli(c)
-    const subeler = labSubeleri(c)
+    const subeler = labSubeleri(c, c.req.query())
     const yukler = ozetle(
       depo.olculer.filter((o) => o.durum === 'D' && subeler.includes(o.labSubeId)),
       (o) => ({ tasarimciId: o.atananTasarimciId }),
@@ -83,7 +83,9 @@ export function labCerceveRoutes(depo: Depo) {
   app.get('/api/v2/lab/olcu/tasarimci-bugun', (c) => {
     labYoneticisiGerekli(c)
     const items = ozetle(
-      bitenIsler(depo, labSubeleri(c), { bas: bugun(), bit: bugun() }).filter(({ asama }) => asama.durum === 'E'),
+      bitenIsler(depo, labSubeleri(c, c.req.query()), { bas: bugun(), bit: bugun() }).filter(
+        ({ asama }) => asama.durum === 'E',
+      ),
       ({ asama }) => ({ tasarimciId: asama.userId, tasarimciAd: kullaniciAdi(depo, asama.userId) }),
       ({ uyeAdet }) => uyeAdet,
     )

@@ -1,7 +1,17 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import type { OlcuDurum } from '../../src/lab/olcu'
 import { depoKur, type Depo } from '../store'
-import { asamaBaslat, asamaBitir, asamaGeriAl, kararVer, klinikGecisi, takildiYaz } from './durumMakinesi'
+import {
+  asamaBaslat,
+  asamaBitir,
+  asamaGeriAl,
+  durumDuzelt,
+  kararVer,
+  klinikGecisi,
+  modelBildir,
+  takilacakMi,
+  takildiYaz,
+} from './durumMakinesi'
 import type { OlcuKaydi } from './tablolar'
 
 let depo: Depo
@@ -31,14 +41,92 @@ describe("the laboratory's stages", () => {
     asamaBitir(depo, olcu, 'E', { implantMarkaId: 861 }, yapan)
     expect(olcu).toMatchObject({ durum: 'E', implantMarkaId: 861 })
   })
-  test('raise one request for a model, with or without a note', () => {
-    const talepler = () => depo.modelTalepler.filter((m) => m.olcuId === olcu.id).length
-    depo.modelTalepler = depo.modelTalepler.filter((m) => m.olcuId !== olcu.id)
-    for (const sonraki of ['E', 'E1']) {
-      asamaBaslat(depo, olcu, yapan)
-      asamaBitir(depo, olcu, sonraki, { modelExist: 1 }, yapan)
-    }
-    expect(talepler()).toBe(1)
+  test.each<[neden: string, cevaplar: [0 | 1, string][], bitmis: boolean, sonuc: [number, string][]]>([
+    [
+      'the same yes asks once',
+      [
+        [1, 'Alt çene'],
+        [1, ''],
+      ],
+      false,
+      [[0, 'Alt çene']],
+    ],
+    [
+      'an open request takes the new note',
+      [
+        [1, 'Alt çene'],
+        [1, 'Üst de'],
+      ],
+      false,
+      [[0, 'Alt çene\nÜst de']],
+    ],
+    [
+      'a no withdraws it',
+      [
+        [1, 'Alt çene'],
+        [0, ''],
+      ],
+      false,
+      [],
+    ],
+    [
+      'a finished model is not asked for again',
+      [
+        [1, ''],
+        [1, ''],
+      ],
+      true,
+      [[2, '']],
+    ],
+    [
+      'a new note after it asks for another',
+      [
+        [1, ''],
+        [1, 'Üst'],
+      ],
+      true,
+      [
+        [2, ''],
+        [0, 'Üst'],
+      ],
+    ],
+    [
+      'so does a yes after a no',
+      [
+        [1, ''],
+        [0, ''],
+        [1, ''],
+      ],
+      true,
+      [
+        [2, ''],
+        [0, ''],
+      ],
+    ],
+  ])('model requests: %s', (_, cevaplar, bitmis, sonuc) => {
+    depo.modelTalepler = []
+    olcu.modelExist = null
+    cevaplar.forEach(([modelExist, not], i) => {
+      modelBildir(depo, olcu, modelExist, not)
+      if (bitmis && !i) depo.modelTalepler[0].durum = 2
+    })
+    expect(depo.modelTalepler.map((m) => [m.durum, m.aciklama])).toEqual(sonuc)
+  })
+  test.each<[yeni: OlcuDurum, tasarim: string[]]>([
+    ['KK', ['E 7']],
+    ['G', ['E 7']],
+    ['FR', []],
+    ['C1', []],
+  ])('set by hand to %s while a design is open, credit it to its designer or not at all', (yeni, tasarim) => {
+    const once = olcu.asamalar.length
+    asamaBaslat(depo, olcu, { userId: 7 })
+    durumDuzelt(depo, olcu, yeni)
+    const yapilan = () => olcu.asamalar.slice(once).map((a) => `${a.durum} ${a.userId}${a.tarih ? '' : ' open'}`)
+    expect(yapilan()).toEqual(tasarim)
+    if (yeni !== 'KK') return
+    asamaBaslat(depo, olcu, { userId: 8 })
+    asamaBitir(depo, olcu, 'N', {}, { userId: 8 })
+    expect(yapilan()).toEqual([...tasarim, 'KK 8'])
   })
   test('belong to the laboratory: the clinic can neither ship nor take in', () => {
     expect(() => klinikGecisi(depo, olcu, 'G', { aciklama: '' }, yapan)).toThrow('aşaması değişmiş')
@@ -70,6 +158,22 @@ describe("the clinic's decision", () => {
     expect(yeni).toMatchObject({ durum: 'A', tip, alinmaTipi: alinma, hastaId: olcu.hastaId, oncekiOlcuId: olcu.id })
     expect(yeni.uyeler.map((u) => u.disNo)).toEqual(olcu.uyeler.filter((u) => u.durum === 'R').map((u) => u.disNo))
     expect(() => kararVer(depo, olcu, karar, [olcu.uyeler[0].id], YENI_IS, yapan)).toThrow('beklemiyor')
+  })
+  test('leaves accepted work to be fitted; what was wholly refused is fitted no longer', () => {
+    takildiYaz(depo, olcu, true)
+    kararVer(depo, olcu, 'RPT', [olcu.uyeler[0].id], YENI_IS, yapan)
+    expect([takilacakMi(olcu), olcu.takildiTarih !== null]).toEqual([true, true])
+    olcu = bekleyen('G')
+    takildiYaz(depo, olcu, true)
+    kararVer(
+      depo,
+      olcu,
+      'RPT',
+      olcu.uyeler.map((u) => u.id),
+      YENI_IS,
+      yapan,
+    )
+    expect([takilacakMi(olcu), olcu.takildiTarih]).toEqual([false, null])
   })
   test('on all members ends the order; a foreign member is refused', () => {
     expect(() => kararVer(depo, olcu, 'ONAY', [1], null, yapan)).toThrow()

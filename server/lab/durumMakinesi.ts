@@ -1,5 +1,13 @@
 import { acikAsama } from '../../src/lab/asama'
-import { klinikteMi, SONRAKI_ASAMALAR, sonMu, type OlcuDurum, type OlcuKarar } from '../../src/lab/olcu'
+import {
+  gecildiMi,
+  klinikteMi,
+  SONRAKI_ASAMALAR,
+  sonMu,
+  takilirMi,
+  type OlcuDurum,
+  type OlcuKarar,
+} from '../../src/lab/olcu'
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { guncelBitim, sozuGeriAc, sozuTut } from '../followup/bitimKaydi'
 import { reddet } from '../hata'
@@ -145,10 +153,14 @@ export function asamaBitir(
   if (modelExist != null) modelBildir(depo, olcu, modelExist, modelNot, an)
 }
 
-/** A model is wanted or not. Its request is raised once per order. */
-export function modelBildir(depo: Depo, olcu: OlcuKaydi, modelExist: 0 | 1, aciklama: string, an = simdiMetni()) {
-  olcu.modelExist = modelExist
-  if (!modelExist || depo.modelTalepler.some((m) => m.olcuId === olcu.id)) return
+/** Asks for a model; a request that is still open takes the note along. */
+export function modelIste(depo: Depo, olcu: OlcuKaydi, aciklama: string, an = simdiMetni()) {
+  olcu.modelExist = 1
+  const acik = depo.modelTalepler.find((m) => m.olcuId === olcu.id && m.durum !== 2)
+  if (acik) {
+    if (!acik.aciklama.includes(aciklama)) acik.aciklama = [acik.aciklama, aciklama].filter(Boolean).join('\n')
+    return
+  }
   depo.modelTalepler.push({
     id: depo.yeniId(),
     olcuId: olcu.id,
@@ -158,6 +170,15 @@ export function modelBildir(depo: Depo, olcu: OlcuKaydi, modelExist: 0 | 1, acik
     modelBitimTarihi: null,
     aciklama,
   })
+}
+/** Acceptance and design each say whether a model is wanted. The same yes once more asks for another only with a note. */
+export function modelBildir(depo: Depo, olcu: OlcuKaydi, modelExist: 0 | 1, aciklama: string, an = simdiMetni()) {
+  if (modelExist) {
+    if (olcu.modelExist !== 1 || aciklama) modelIste(depo, olcu, aciklama, an)
+    return
+  }
+  olcu.modelExist = 0
+  depo.modelTalepler = depo.modelTalepler.filter((m) => m.olcuId !== olcu.id || m.durum === 2)
 }
 
 type YeniIs = Pick<OlcuKaydi, 'renk' | 'abutmentTip' | 'rptTipIdler'> & { labIslemTipId: number; aciklama: string }
@@ -196,6 +217,7 @@ export function kararVer(
   for (const uye of olcu.uyeler) uye.durum = kalanlar.includes(uye) ? 'R' : 'O'
   olcu.durum = duzeltme ? 'R2' : 'R1'
   asamaEkle(depo, olcu, olcu.durum, yapan, { aciklama: yeniIs.aciklama })
+  if (!takilacakMi(olcu)) takildiYaz(depo, olcu, false)
 
   const { hastaId, doktorId, subeId, labSubeId } = olcu
   const { labIslemTipId, renk, abutmentTip, rptTipIdler, aciklama } = yeniIs
@@ -224,6 +246,8 @@ export function kararVer(
   )
 }
 
+/** There is work on it that the clinic can fit to the patient. */
+export const takilacakMi = ({ durum, uyeler }: OlcuKaydi) => takilirMi({ durum, uyeList: uyeler })
 /** The fitted mark of the clinic. Fitting the work keeps the promise of the day by which the patient is finished. */
 export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = simdiMetni()) {
   if (takildi === Boolean(olcu.takildiTarih)) return
@@ -235,8 +259,15 @@ export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = s
     sozuGeriAc(depo, olcu.hastaId, 'OLCU_TAKILDI')
 }
 
-/** The laboratory's managers send an order anywhere. Work that goes back to the bench is not in the patient's mouth. */
+/**
+ * The laboratory's managers send an order anywhere. Work that was begun is done when the order goes on past it, by whoever
+ * began it; otherwise it is broken off. Left open, it would be finished by the next one in place of their own. Work that
+ * goes back to the bench is not in the patient's mouth.
+ */
 export function durumDuzelt(depo: Depo, olcu: OlcuKaydi, durum: OlcuDurum) {
+  const acik = durum === olcu.durum ? undefined : acikAsama(olcu.asamalar)
+  if (acik && gecildiMi(olcu.durum, durum)) acik.tarih = simdiMetni()
+  else if (acik) olcu.asamalar = olcu.asamalar.filter((a) => a !== acik)
   olcu.durum = durum
   if (!klinikteMi(durum)) takildiYaz(depo, olcu, false)
 }
@@ -250,11 +281,11 @@ export function asamaGeriAl(
   olcu: OlcuKaydi,
   { hedefDurum, silinecekAsama }: { hedefDurum: OlcuDurum | null; silinecekAsama: OlcuDurum | null },
 ) {
-  const kalan = olcu.asamalar.filter((a) => a.durum !== silinecekAsama)
-  const silinen = olcu.asamalar.length - kalan.length
-  olcu.asamalar = kalan
+  const once = olcu.asamalar.length
+  olcu.asamalar = olcu.asamalar.filter((a) => a.durum !== silinecekAsama)
+  if (hedefDurum) durumDuzelt(depo, olcu, hedefDurum)
+  const silinen = once - olcu.asamalar.length
   if (!hedefDurum) return { silinen, uye: 0 }
-  durumDuzelt(depo, olcu, hedefDurum)
   const geriAlinan = sonMu(hedefDurum) ? [] : olcu.uyeler.filter((u) => u.durum !== 'A')
   for (const uye of geriAlinan) uye.durum = 'A'
   return { silinen, uye: geriAlinan.length }

@@ -85,7 +85,7 @@ export function asamaDuzelt(depo: Depo, asama: AsamaKaydi, govde: Govde) {
   Object.assign(asama, yeni)
 }
 
-/** The order waits for another stage; its rows stay, an open one included. The reason is kept among its notes. */
+/** The order waits for another stage. The reason is kept among its notes. */
 export function durumDegistir(depo: Depo, olcu: OlcuKaydi, durum: OlcuDurum, neden: string, userId: number) {
   if (neden)
     depo.olcuNotlari.push({

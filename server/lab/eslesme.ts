@@ -4,14 +4,16 @@ import type { HastaGecmisSatiri, LabBlokSonucu, OlcuBlok } from '../../src/lab/t
 import { htbMi } from '../../src/shared/roller'
 import { icerir, trSirala } from '../../src/shared/metin'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { gecmisGun, govdeOku, metin, rakam } from '../girdi'
+import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
-import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { ekSil } from './ek'
+import { yapilanGun } from './gun'
 import { acabilir, gecenGun, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYaniti } from './olcu'
-import type { LabBlokKaydi, OlcuBlokKaydi, OlcuKaydi } from './tablolar'
+import { labSubeleri } from './rakamlar'
+import type { OlcuBlokKaydi, OlcuKaydi } from './tablolar'
 
 const EN_COK_SONUC = 20
 /** The stock is the laboratory's, not the clinics'. */
@@ -43,14 +45,13 @@ export function eslesmeRoutes(depo: Depo) {
     )
   })
 
-  const goruluyor = (c: Baglam, { labSubeId }: LabBlokKaydi) =>
-    !labMi(c.get('rol')) || c.get('kullanici').labSubeIdler.includes(labSubeId)
   app.get(`${kok}/blok/search`, (c) => {
     rolGerekli(c, blokGorur)
     const aranan = metin(c.req.query('term'))
     if (aranan.length < 2) return c.json([])
+    const lablar = labMi(c.get('rol')) ? labSubeleri(c, c.req.query()) : depo.labSubeler.map((l) => l.id)
     const bulunan = depo.labBloklar
-      .filter((blok) => goruluyor(c, blok) && icerir(blok.lotNo, aranan))
+      .filter((blok) => lablar.includes(blok.labSubeId) && icerir(blok.lotNo, aranan))
       // What is used up comes last.
       .sort((a, b) => Number(a.durum === 'C') - Number(b.durum === 'C') || trSirala(a.lotNo, b.lotNo))
     return c.json(
@@ -83,7 +84,7 @@ export function eslesmeRoutes(depo: Depo) {
       olcuId: olcu.id,
       blokId: blok.id,
       uyeNoList: disleriOku(govde.uyeNoList, olcu),
-      eslestirmeTarihi: gecmisGun(govde.eslestirmeTarihi) ?? bugun(),
+      eslestirmeTarihi: yapilanGun(govde.eslestirmeTarihi) ?? bugun(),
       aciklama: metin(govde.aciklama),
       createDate: simdiMetni(),
       createdById: c.get('kullanici').id,

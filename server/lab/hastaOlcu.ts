@@ -3,7 +3,6 @@ import { bosForm, eksikler, type LabTedavisi, type OlcuFormu } from '../../src/l
 import {
   ABUTMENT_TIPLERI,
   ALINMA_TIPLERI,
-  klinikteMi,
   OKLUZYONLAR,
   OLCU_MALZEMELERI,
   RENKLER,
@@ -24,7 +23,7 @@ import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
 import { implantliDisler } from '../treatment/implant'
 import { subeDoktoruGerekli } from '../treatment/katalog'
-import { olcuAc, type YeniUye } from './durumMakinesi'
+import { olcuAc, takilacakMi, type YeniUye } from './durumMakinesi'
 import { kodOku } from './duzeltme'
 import { gecenGun, islemKategori, islemTipAd, labMi } from './olcu'
 import type { OlcuKaydi } from './tablolar'
@@ -54,9 +53,9 @@ function formuOku(govde: Govde) {
   return form
 }
 
-/** How much of a patient's work has come back to the clinic, fitted or not; nothing where none has. */
+/** How much of a patient's work can be fitted, and how much has been; nothing where there is none. */
 export function takildiOzeti(olculer: readonly OlcuKaydi[]): Required<OlcuTakildiOzet> | null {
-  const klinikte = olculer.filter((o) => klinikteMi(o.durum))
+  const klinikte = olculer.filter((o) => o.takildiTarih || takilacakMi(o))
   const takilmalar = klinikte.flatMap((o) => o.takildiTarih ?? [])
   return klinikte.length
     ? {
@@ -143,6 +142,7 @@ export function hastaOlcuRoutes(depo: Depo) {
       durum,
       takildi: Boolean(takildiTarih),
       takildiTarih,
+      uyeList: uyeler.map((uye) => ({ durum: uye.durum })),
       doktorAdSoyad: doktorAdi(depo, olcu.doktorId),
       islemTipAd: islemTipAd(depo, olcu),
       islemTipKategori: islemKategori(depo, olcu),

@@ -13,8 +13,9 @@ import {
 } from '../../src/lab/olcu'
 import type { ImplantMarka, LabIslemTip, LabKisi } from '../../src/lab/types'
 import { buyukHarf, trSirala } from '../../src/shared/metin'
+import { gunMetni } from '../../src/shared/tarih'
 import type { KullaniciKaydi } from '../cekirdek'
-import { alanOku, gecmisGun, govdeOku, metin, rakam, yolId } from '../girdi'
+import { alanOku, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -30,6 +31,7 @@ import {
   uyeDuzelt,
   uyeEkle,
 } from './duzeltme'
+import { yapilanGun } from './gun'
 import {
   anOku,
   islemTipleri,
@@ -120,7 +122,7 @@ export function kartRoutes(depo: Depo) {
   app.post(`${kok}/:id/meta-guncelle`, async (c) => {
     const olcu = duzenlenen(c)
     const govde = await govdeOku(c)
-    const yeniGun = gecmisGun(govde.tarih) ?? reddet(400, 'Ölçü tarihini seçiniz')
+    const yeniGun = yapilanGun(govde.tarih, gunMetni(olcu.tarih)) ?? reddet(400, 'Ölçü tarihini seçiniz')
     Object.assign(olcu, {
       tarih: gunuyle(olcu, yeniGun),
       alinmaTipi: kodOku<AlinmaTipi>(govde.alinmaTipi, ALINMA_TIPLERI, olcu.alinmaTipi),
@@ -177,8 +179,8 @@ export function kartRoutes(depo: Depo) {
       labGerekli(c)
       return c.json(liste(c))
     })
-  labListesi(`${kok}/tasarimci-list`, (c) => kisiler(tasarimcilar(depo, labSubeleri(c))))
-  labListesi(`${kok}/lab-user-list`, (c) => kisiler(labCalisanlari(depo, labSubeleri(c), labMi)))
+  labListesi(`${kok}/tasarimci-list`, (c) => kisiler(tasarimcilar(depo, labSubeleri(c, c.req.query()))))
+  labListesi(`${kok}/lab-user-list`, (c) => kisiler(labCalisanlari(depo, labSubeleri(c, c.req.query()), labMi)))
   labListesi(`${kok}/lab-islem-tipler`, (c) => {
     const olcuId = rakam(c.req.query('olcuId'))
     const labSubeId = olcuId === null ? labSubeleri(c)[0] : olcuGerekli(c, depo, olcuId).labSubeId

@@ -10,14 +10,15 @@ import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/la
 import { topla } from '../../src/shared/liste'
 import { panelYolu } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
-import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
-import { kararBekler, kararVer, klinikGecisi, onayla, takildiYaz } from './durumMakinesi'
+import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
+import { yapilanGun } from './gun'
 import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -126,7 +127,7 @@ export function klinikOlcuRoutes(depo: Depo) {
   app.post('/api/v2/klinik/laboratuvar/durum-degistir', async (c) => {
     const govde = await govdeOku(c)
     const olcu = klinikOlcusu(c, depo, rakam(govde.id) ?? 0)
-    const ayrinti = { gun: gecmisGun(govde.tarih), aciklama: metin(govde.aciklama) }
+    const ayrinti = { gun: yapilanGun(govde.tarih), aciklama: metin(govde.aciklama) }
     klinikGecisi(depo, olcu, govde.durum, ayrinti, yapan(c))
     return c.json({})
   })
@@ -136,7 +137,7 @@ export function klinikOlcuRoutes(depo: Depo) {
     rolGerekli(c, takildiIsaretler)
     const { takildi } = await govdeOku(c)
     if (typeof takildi !== 'boolean') return reddet(400, 'İstek okunamadı')
-    if (!kararBekler(olcu)) reddet(409, 'Bu ölçü değerlendirme beklemiyor')
+    if (takildi && !takilacakMi(olcu)) reddet(409, 'Bu ölçüde hastaya takılacak iş yok')
     takildiYaz(depo, olcu, takildi)
     return c.json({ takildi: Boolean(olcu.takildiTarih), takildiTarih: olcu.takildiTarih })
   })
@@ -146,7 +147,7 @@ export function klinikOlcuRoutes(depo: Depo) {
     const { olculer, adet } = await topluOlculer(c, depo, govde)
     // Many at once are marked, never unmarked.
     if (govde.takildi !== true) reddet(400, 'İstek okunamadı')
-    const uygun = olculer.filter(kararBekler)
+    const uygun = olculer.filter(takilacakMi)
     for (const olcu of uygun) takildiYaz(depo, olcu, true)
     return c.json({ islenen: uygun.length, atlanan: adet - uygun.length })
   })

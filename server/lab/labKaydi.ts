@@ -9,9 +9,9 @@ interface LabKaydi {
   labSubeId: number
 }
 
-/** What the user's own laboratories hold of it. */
-export function labKayitlari<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[]): T[] {
-  const subeler = labSubeleri(c)
+/** What the laboratory that a request names holds of it, else all of the user's. */
+export function labKayitlari<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[], govde: Govde): T[] {
+  const subeler = labSubeleri(c, govde)
   return kayitlar.filter((k) => subeler.includes(k.labSubeId))
 }
 /** The record that a path names. */

@@ -7,7 +7,7 @@ import type { OlcuListeSatiri, OlcuOzetSatiri } from '../../src/lab/types'
 import { grupla, topla } from '../../src/shared/liste'
 import { htbMi } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, rakam } from '../girdi'
+import { govdeOku, rakam, type Govde } from '../girdi'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
@@ -96,11 +96,18 @@ export function listeSatirlari(depo: Depo, olculer: readonly OlcuKaydi[]): OlcuL
   })
 }
 
-/** What waits for the user's role, in all laboratories or branches of the user. Designers have what was given to them. */
-function bekleyenler(c: Baglam, depo: Depo): OlcuKaydi[] {
+/**
+ * What waits for the user's role, in the laboratory that was asked for, else in all laboratories or branches of the user.
+ * Designers have what was given to them.
+ */
+function bekleyenler(c: Baglam, depo: Depo, { labSubeId }: Govde): OlcuKaydi[] {
+  const lab = rakam(labSubeId)
+  if (labMi(c.get('rol'))) labSubeleri(c, { labSubeId })
   const { id } = c.get('kullanici')
   const tasarimci = c.get('rol') === 'ROLE_LABTASARIM'
-  return depo.olculer.filter((o) => gorebilir(c, o) && (!tasarimci || o.durum !== 'D' || o.atananTasarimciId === id))
+  return depo.olculer
+    .filter((o) => gorebilir(c, o) && (lab === null || o.labSubeId === lab))
+    .filter((o) => !tasarimci || o.durum !== 'D' || o.atananTasarimciId === id)
 }
 export const listeGorur = (rol: string) => labMi(rol) || htbMi(rol)
 
@@ -109,18 +116,16 @@ export function listeRoutes(depo: Depo) {
   const kok = '/api/v2/lab/olcu'
 
   app.post(`${kok}/list`, async (c) => {
-    const { labSubeId, tumlab, durum } = await govdeOku(c)
-    const sekme = (tumlab ? 'TUMLAB' : durum) as SekmeKodu
+    const govde = await govdeOku(c)
+    const sekme = (govde.tumlab ? 'TUMLAB' : govde.durum) as SekmeKodu
     rolGerekli(c, (rol) => rolSekmeleri(rol).sekmeler.includes(sekme))
-    const lab = rakam(labSubeId)
-    if (labMi(c.get('rol'))) labSubeleri(c, { labSubeId })
-    const olculer = bekleyenler(c, depo).filter((o) => sekmede(sekme, o.durum) && (lab === null || o.labSubeId === lab))
+    const olculer = bekleyenler(c, depo, govde).filter((o) => sekmede(sekme, o.durum))
     // Whoever waits longest comes first.
     return c.json(listeSatirlari(depo, olculer.sort(eskiOnce)))
   })
-  app.post(`${kok}/ozet`, (c) => {
+  app.post(`${kok}/ozet`, async (c) => {
     rolGerekli(c, listeGorur)
-    const asamalar = grupla(bekleyenler(c, depo), (o) => o.durum)
+    const asamalar = grupla(bekleyenler(c, depo, await govdeOku(c)), (o) => o.durum)
     const uyeSayisi = (olculer: readonly OlcuKaydi[]) => topla(olculer, (o) => o.uyeler.length)
     return c.json(
       (Object.keys(ASAMALAR) as OlcuDurum[]).flatMap((durum): OlcuOzetSatiri[] => {

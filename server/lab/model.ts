@@ -6,10 +6,10 @@ import { alanOku, aralikOku, aralikta, govdeOku, metin } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { modelBildir } from './durumMakinesi'
 import { ekGerekli } from './ek'
 import { labCalisaniGerekli } from './labKaydi'
-import { gorebilir, labYoneticisiGerekli, olcuGerekli, olcuKunyesi } from './olcu'
+import { labYoneticisiGerekli, olcuGerekli, olcuKunyesi } from './olcu'
+import { labSubeleri } from './rakamlar'
 
 /** The laboratory's model desk. Requests come of the orders. */
 export function modelRoutes(depo: Depo) {
@@ -18,14 +18,15 @@ export function modelRoutes(depo: Depo) {
 
   app.post('/api/v2/lab/model/list', async (c) => {
     labCalisaniGerekli(c)
-    const { basTarih, bitTarih } = await govdeOku(c)
-    const aralik = aralikOku(basTarih, bitTarih)
+    const govde = await govdeOku(c)
+    const aralik = aralikOku(govde.basTarih, govde.bitTarih)
+    const lablar = labSubeleri(c, govde)
     return c.json(
       depo.modelTalepler
         .filter((m) => aralikta(m.modelTalepTarihi, aralik))
         .flatMap((talep): ModelTalep[] => {
           const olcu = depo.olculer.find((o) => o.id === talep.olcuId)
-          if (!olcu || !gorebilir(c, olcu)) return []
+          if (!olcu || !lablar.includes(olcu.labSubeId)) return []
           return [{ ...talep, durumAd: MODEL_DURUMLARI[talep.durum].ad, ...olcuKunyesi(depo, olcu) }]
         }),
     )
@@ -46,7 +47,7 @@ export function modelRoutes(depo: Depo) {
   })
   app.post('/api/v2/lab/model/:id{[0-9]+}/not-ekle', async (c) => {
     labCalisaniGerekli(c)
-    const aciklama = metin(await alanOku(c, 'aciklama'), 1000)
+    const aciklama = metin(await alanOku(c, 'aciklama'))
     talepGerekli(c).aciklama = aciklama
     return c.json({})
   })
@@ -55,7 +56,7 @@ export function modelRoutes(depo: Depo) {
     const talep = talepGerekli(c)
     depo.modelTalepler.splice(depo.modelTalepler.indexOf(talep), 1)
     // The order would go on showing a model that nobody makes, and could not ask for another.
-    modelBildir(depo, olcuGerekli(c, depo, talep.olcuId), 0, '')
+    if (!depo.modelTalepler.some((m) => m.olcuId === talep.olcuId)) olcuGerekli(c, depo, talep.olcuId).modelExist = 0
     return c.json({})
   })
   return app

@@ -13,11 +13,12 @@ import type { RolAdi } from '../../src/shared/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
 import { doktorAdi } from '../cekirdek'
-import { gecmisGun, metin, yolId } from '../girdi'
+import { metin, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import { izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
+import { yapilanGun } from './gun'
 import type { LabIslemTipKaydi, OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
 
 export const labMi = (rol: string) => rol.startsWith('ROLE_LAB')
@@ -49,7 +50,7 @@ export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) =
 
 /** When something was done, as the records hold it; nothing for a missing moment. */
 export const anOku = (deger: unknown): string | null =>
-  gecmisGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
+  yapilanGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
 
 const islemTip = (depo: Depo, id: number | null): LabIslemTipKaydi | undefined =>
   depo.labIslemTipler.find((t) => t.id === id)

@@ -2,13 +2,14 @@ import { Hono } from 'hono'
 import type { SubeKargoGider } from '../../src/lab/isletme/types'
 import { paraTopla } from '../../src/payments/taksit'
 import { bugun, gunEkle } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, gun, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { yapilanGun } from './gun'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
@@ -35,7 +36,7 @@ export function subeKargoRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const aralik = aralikOku(govde.basTarih, govde.bitTarih)
     const subeId = rakam(govde.subeId)
-    const giderler = labKayitlari(c, depo.subeKargoGiderler)
+    const giderler = labKayitlari(c, depo.subeKargoGiderler, govde)
       .filter((g) => (subeId === null || g.subeId === subeId) && aralikta(g.tarih, aralik))
       .sort(yeniOnce)
     const items = giderler.map(({ labSubeId: _, ...gider }): SubeKargoGider => {
@@ -50,7 +51,7 @@ export function subeKargoRoutes(depo: Depo) {
     depo.subeKargoGiderler.push({
       ...alanlarOku(govde),
       // A cost without a day would be in no period's list.
-      tarih: gun(govde.tarih) ?? bugun(),
+      tarih: yapilanGun(govde.tarih) ?? bugun(),
       labSubeId: yeniKaydinLabi(c, govde),
       id: depo.yeniId(),
     })
@@ -60,7 +61,7 @@ export function subeKargoRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
     const gider = labKaydi(c, depo.subeKargoGiderler)
-    Object.assign(gider, alanlarOku(govde), { tarih: gun(govde.tarih) ?? gider.tarih })
+    Object.assign(gider, alanlarOku(govde), { tarih: yapilanGun(govde.tarih, gider.tarih) ?? gider.tarih })
     return c.json({})
   })
   app.post('/api/v2/lab/sube-kargo/:id{[0-9]+}/sil', (c) => {

@@ -4,7 +4,7 @@ import { govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { modelBildir } from './durumMakinesi'
+import { modelIste } from './durumMakinesi'
 import { kodOku, oncelikOku, tasarimciOku } from './duzeltme'
 import { labYoneticisiGerekli, olcuGerekli } from './olcu'
 import type { OlcuKaydi } from './tablolar'
@@ -50,8 +50,7 @@ export function tekDegisimRoutes(depo: Depo) {
     olcu.atananTasarimciId = tasarimciOku(depo, tasarimciId, olcu)
   })
   degisim('model-iste', 'id', (olcu, { aciklama }) => {
-    if (olcu.modelExist === 1) reddet(409, 'Bu ölçü için model zaten istenmiş')
-    modelBildir(depo, olcu, 1, metin(aciklama, 1000))
+    modelIste(depo, olcu, metin(aciklama, 1000))
   })
   return app
 }

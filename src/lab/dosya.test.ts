@@ -1,5 +1,5 @@
 import { strFromU8, unzipSync } from 'fflate'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { girisYap, istemci, sunucuKur } from '../../test/ekran'
 import type { OlcuKaydi } from '../../server/lab/tablolar'
 import { boyutGoster, dosyaGonder, stlPaketle } from './dosya'
@@ -24,10 +24,11 @@ function kur() {
   return { ...sunucu, olcu: subenin(1), baska: subenin(2) }
 }
 
-it('packs several scans into one archive, where equal names keep apart, and a further try sends the same one', async () => {
+it('packs several scans into one archive, where equal names keep apart, and a further try sends one of the same name', async () => {
   const tek = stl('üst.stl')
   expect(await stlPaketle([])).toBeNull()
   expect(await stlPaketle([tek])).toBe(tek)
+  vi.useFakeTimers({ toFake: ['Date'] })
   const secilen = [stl('a.stl', 'bir'), stl('a.stl', 'iki'), stl('A.STL', 'üç')]
   const paket = (await stlPaketle(secilen))!
   expect(paket.name).toMatch(/^olcu_\d+\.zip$/)
@@ -37,8 +38,9 @@ it('packs several scans into one archive, where equal names keep apart, and a fu
     ['a (2).stl', 'iki'],
     ['A (3).STL', 'üç'],
   ])
-  expect(await stlPaketle([...secilen])).toBe(paket)
-  expect(await stlPaketle(secilen.slice(0, 2))).not.toBe(paket)
+  vi.setSystemTime(Date.now() + 60_000)
+  const yeniden = async (adet: number) => (await stlPaketle(secilen.slice(0, adet)))!.name === paket.name
+  expect([await yeniden(3), await yeniden(2)]).toEqual([true, false])
 })
 
 it.each([

@@ -43,9 +43,6 @@ export interface OlcuDosyasi {
 }
 type Dosya = { id: number } & Partial<Pick<OlcuFoto, 'ad'> & Pick<OlcuStl, 'originalName'>>
 
-/** Each file remembers its own sending: cameras give many photos one name, so that a name alone tells nothing. */
-const gonderimler = new WeakMap<File, { yol: string; tekKayit: ReturnType<typeof useListesizTekKayit<Dosya>> }>()
-
 /**
  * Sends one file to an order; scans as `stlPaketle` gives them. After an answer that got lost, the same file is sent again
  * only if the order doesn't hold it. `ilerleme` is told the share that has been sent, from 0 to 100.
@@ -62,34 +59,31 @@ export async function dosyaGonder<T extends keyof OlcuDosyasi>(
   const { kok, [tur]: adresler } = ADRESLER[taraf]
   const [listeYolu, yol] = adresler.map((adres) => `${kok}/${olcuId}/${adres}`)
 
-  let gonderim = gonderimler.get(dosya)
-  if (gonderim?.yol !== yol) {
-    gonderim = { yol, tekKayit: useListesizTekKayit(async () => listeOku<Dosya>((await api.get(listeYolu)).data)) }
-    gonderimler.set(dosya, gonderim)
-  }
+  // Cameras give many photos one name, so that a name alone tells nothing.
+  const tekKayit = useListesizTekKayit(async () => listeOku<Dosya>((await api.get(listeYolu)).data), {
+    anahtar: `${yol}/${dosya.name}/${dosya.size}`,
+  })
   const govde = new FormData()
   govde.append('file', dosya)
   const onUploadProgress = ({ loaded, total }: AxiosProgressEvent) =>
     void (total && ilerleme?.(Math.round((loaded / total) * 100)))
-  const kayit = await gonderim.tekKayit(
+  const kayit = await tekKayit(
     async () => (await api.post<Dosya>(yol, govde, { onUploadProgress })).data,
     tur === 'foto' ? { ad: dosya.name } : { originalName: dosya.name },
   )
   return kayit as OlcuDosyasi[T]
 }
 
-/** The archives made so far, by their first file: a further try sends the same one. */
-const paketler = new WeakMap<File, { dosyalar: readonly File[]; paket: File }>()
+/** The names of the archives so far, by what they hold: the same files, also when they are chosen anew, make the same one. */
+const paketAdlari = new Map<string, string>()
 
 /** What is uploaded for the chosen scan files: a single one as it is, several as one ZIP. */
 export async function stlPaketle(dosyalar: readonly File[]): Promise<File | null> {
   if (dosyalar.length < 2) return dosyalar[0] ?? null
-  const onceki = paketler.get(dosyalar[0])
-  if (onceki?.dosyalar.length === dosyalar.length && onceki.dosyalar.every((d, i) => d === dosyalar[i]))
-    return onceki.paket
-  const paket = await zipYap(dosyalar, `olcu_${Date.now()}.zip`)
-  paketler.set(dosyalar[0], { dosyalar: [...dosyalar], paket })
-  return paket
+  const icerik = dosyalar.map(({ name, size, lastModified }) => `${name}/${size}/${lastModified}`).join()
+  const ad = paketAdlari.get(icerik) ?? `olcu_${Date.now()}.zip`
+  paketAdlari.set(icerik, ad)
+  return zipYap(dosyalar, ad)
 }
 
 /** Scans are fetched by links that the browser follows by itself. */

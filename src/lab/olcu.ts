@@ -57,6 +57,16 @@ export const sonMu = (durum: string) => durum === 'O' || durum === 'R1' || durum
 /** The work has come back to the clinic, so that it can be fitted to the patient. */
 export const klinikteMi = (durum: string) => durum === 'G' || sonMu(durum)
 
+/**
+ * The work can be fitted to the patient: it has come back, and not all of it was refused. What is marked as fitted can be
+ * unmarked. Some lists come without the members.
+ */
+export function takilirMi(olcu: { durum: string; takildi?: boolean; uyeList?: readonly Pick<OlcuUye, 'durum'>[] }) {
+  const { durum, takildi, uyeList } = olcu
+  const kabul = (uye: string) => (durum === 'G' || durum === 'O' ? uye !== 'R' : uye === 'O')
+  return Boolean(takildi) || (klinikteMi(durum) && (!uyeList || uyeList.some((uye) => kabul(uye.durum))))
+}
+
 export interface SonrakiAsama {
   kod: OlcuDurum
   ad: string
@@ -91,6 +101,10 @@ export const SONRAKI_ASAMALAR: Partial<Record<OlcuDurum, SonrakiAsama[]>> = {
   KK: [KARGO],
   N: [sonraki('F', 'Lab Kargoladı')],
 }
+
+/** An order that waits for `yeni` has the work of `durum` behind it. */
+export const gecildiMi = (durum: OlcuDurum, yeni: OlcuDurum): boolean =>
+  klinikteMi(yeni) || !!SONRAKI_ASAMALAR[durum]?.some(({ kod }) => kod === yeni || gecildiMi(kod, yeni))
 
 export const plastikMi = (uye: Pick<OlcuUye, 'islemTipTip' | 'islemTipKategori'>) =>
   uye.islemTipTip === 1 || uye.islemTipKategori === 'Plastik'

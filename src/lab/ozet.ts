@@ -3,6 +3,7 @@ import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { useUser } from '../shared/user'
 import { useYoklama } from '../shared/yukle'
+import { secilenLab } from './labSecimi'
 import { bekleyenAd, type OlcuDurum } from './olcu'
 import type { OlcuOzetSatiri } from './types'
 
@@ -22,9 +23,11 @@ const satirOku = (satir: OlcuOzetSatiri | readonly [OlcuDurum, number, number]):
 function ozetKur() {
   const user = useUser()
   return useYoklama(
-    () => user.rolAd || null,
-    async () =>
-      listeOku<Parameters<typeof satirOku>[0]>((await api.post('/api/v2/lab/olcu/ozet', {})).data).map(satirOku),
+    () => (user.rolAd ? { rol: user.rolAd, labSubeId: secilenLab() } : null),
+    async ({ labSubeId }) =>
+      listeOku<Parameters<typeof satirOku>[0]>((await api.post('/api/v2/lab/olcu/ozet', { labSubeId })).data).map(
+        satirOku,
+      ),
     (): OlcuOzetSatiri[] => [],
     600_000,
   )

@@ -227,6 +227,7 @@ export interface HastaOlcuSatiri {
   islemTipAd: string | null
   islemTipKategori: string
   uyeAdet: number | null
+  uyeList?: Pick<OlcuUye, 'durum'>[]
   toplamUyeUcret: number
   renk: string | null
   alinmaTipi: AlinmaTipi | null

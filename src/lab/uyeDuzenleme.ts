@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { api, belirsizMi, SoylenenHata } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { degisenlerle, farklar } from '../shared/degisiklik'
+import { useUser } from '../shared/user'
 import { disNoKodu } from '../treatment/disNo'
 import type { UyeDurum } from './olcu'
 import type { Olcu, OlcuUye } from './types'
@@ -88,6 +89,10 @@ interface Duzenleme {
   satirlar: UyeSatiri[]
   yarimKaldi: boolean
 }
+/** Edits, by their order, that broke off without anybody knowing what was stored: the next editor goes on with them. */
+const acikDuzenlemeler = new Map<string, Duzenleme>()
+const anahtari = (olcuId: number) => `${useUser().user?.id}/${olcuId}`
+
 /** The members of one order while they are edited together; `kaydet` sends what has changed, step by step. */
 export function useUyeDuzenleme() {
   const duzenleme = ref<Duzenleme>({ olcuId: 0, satirlar: [], yarimKaldi: false })
@@ -95,7 +100,9 @@ export function useUyeDuzenleme() {
   const secilenler = computed(() => satirlar.value.filter((s) => s.secili && !s.silindi))
 
   function ac(olcuId: number, uyeler: readonly KayitliUye[]) {
-    duzenleme.value = { olcuId, satirlar: canlilar(uyeler).map(kayitliSatir), yarimKaldi: false }
+    const acik = acikDuzenlemeler.get(anahtari(olcuId))
+    duzenleme.value = acik ?? { olcuId, satirlar: canlilar(uyeler).map(kayitliSatir), yarimKaldi: false }
+    if (acik) void uzlas(duzenleme.value).catch(() => {})
   }
   /** Adds a row at the end, or right after another one, and answers it. */
   function ekle(alanlar: Partial<UyeAlanlari> = {}, sonra?: UyeSatiri): UyeSatiri {
@@ -138,10 +145,13 @@ export function useUyeDuzenleme() {
         )
         const bekliyor = d.satirlar.some((kalan) => kalan.anahtar === anahtar && gonderilecekMi(kalan))
         // An answer that got lost is no failure when the change is there.
-        if (!belirsiz || !okundu || bekliyor) throw hata
+        if (belirsiz && okundu && !bekliyor) continue
+        if (belirsiz) acikDuzenlemeler.set(anahtari(d.olcuId), d)
+        throw hata
       }
     }
     d.yarimKaldi = false
+    acikDuzenlemeler.delete(anahtari(d.olcuId))
   }
   return { satirlar, secilenler, ac, ekle, sil, eksik, bekleyenVar, kaydet }
 }

@@ -17,7 +17,7 @@ const icerikMetni = (
  * Sends an order and then its files. Once the order is stored it stays so: whatever file fails is told, and the next
  * press sends only what is missing.
  */
-export function useGonderim(hastaId: () => number | string) {
+export function useGonderim(hastaId: () => number | string, form: object) {
   const { showToast } = useAlert()
   const { mesgul, calistir } = useMesgul()
   const ilerleme = reactive({ ad: '', yuzde: 0 })
@@ -46,7 +46,7 @@ export function useGonderim(hastaId: () => number | string) {
       }),
     )
   }
-  let tekKayit = useListesizTekKayit(kargoBekleyenler)
+  const tekKayit = useListesizTekKayit(kargoBekleyenler, { anahtar: () => `olcu/${hastaId()}`, form })
 
   async function olcuyuKaydet(form: OlcuFormu, uyeler: readonly YeniUye[], doktorId: number) {
     adim('Ölçü kaydediliyor...', 5)
@@ -97,7 +97,6 @@ export function useGonderim(hastaId: () => number | string) {
     stller.value = []
     dosyaHatalari.value = []
     gidenler.foto = gidenler.stl = tamam.value = false
-    tekKayit = useListesizTekKayit(kargoBekleyenler)
   }
   return { mesgul, ilerleme, olcuId, foto, stller, gidenler, dosyaBekliyor, dosyaHatalari, tamam, gonder, sifirla }
 }

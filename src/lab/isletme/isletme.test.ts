@@ -13,6 +13,8 @@ import {
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
+import { modelIste } from '../../../server/lab/durumMakinesi'
+import { useAlert } from '../../shared/useAlert'
 import { gonderilmeyenler } from './depo'
 import { isaretliPara, kasaAdi, odemeAdlari, turOzeti } from './muhasebe'
 import type { DepoTalep, MuhasebeKayit, SepetSatiri } from './types'
@@ -67,7 +69,8 @@ it('signs an amount without a minus before nothing', () => {
 it('books a series of lines, each once though its answer got lost', async () => {
   await girisYap('labadmin')
   await sayfaAc('/lab/muhasebe')
-  expect(sayfaMetni()).toContain('dönem seçin')
+  // The current month is there at once.
+  expect(sayfaMetni()).toMatch(/Kayıtlar [1-9]/)
   const once = s.depo.muhasebeKayitlari.length
   await yaz('Miktar', '250.5')
   alan('Miktar').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
@@ -163,6 +166,7 @@ it('takes the cargo figures of the chosen branch from the server, whatever answe
 })
 
 const satir = (adet: number): SepetSatiri => ({
+  no: adet,
   talepTarihi: '2026-06-15',
   cinsId: 1,
   cinsAd: 'Alçı',
@@ -191,7 +195,7 @@ async function sepeteKoy(cins: string, adet: string) {
 }
 it('sends the basket once, and after a lost answer only what is not there yet', async () => {
   await girisYap('labadmin')
-  await sayfaAc('/lab/depo')
+  const { w } = await sayfaAc('/lab/depo')
   const once = s.depo.depoTalepler.length
   await sepeteKoy('Glaze Pasta', '2')
   await sepeteKoy('Glaze Pasta', '2')
@@ -201,6 +205,9 @@ it('sends the basket once, and after a lost answer only what is not there yet', 
   s.araya('depo/list', { kopuk: true })
   await tikla('Talepleri Gönder (2)')
   expect(sayfaMetni()).toContain('Gönderim başarısız')
+  // The page is left, and opened again.
+  w.unmount()
+  await sayfaAc('/lab/depo')
   await sepeteKoy('Fırın Tepsisi', '1')
   await tikla('Talepleri Gönder (3)')
   expect(sayfaMetni()).toContain('3 talep gönderildi')
@@ -209,7 +216,7 @@ it('sends the basket once, and after a lost answer only what is not there yet', 
     ['Glaze Pasta', 2],
     ['Fırın Tepsisi', 1],
   ])
-  expect(sayfaMetni()).toContain('Talepleri görmek için dönem seçin.')
+  expect(sayfaMetni()).toMatch(/Talepler .*Fırın Tepsisi/)
 })
 
 it('puts the chosen product back into the box when nothing else was chosen', async () => {
@@ -250,6 +257,83 @@ it.each([
   await girisYap(kullanici)
   const yanit = await istemci.post(`/api/v2/lab/${yol}`, govde, { validateStatus: () => true })
   expect([yanit.status, typeof yanit.data]).toEqual([durum, 'string'])
+})
+
+it.each([
+  ['muhasebe', { isGelir: false, miktar: 5, turId: 881, odemeTurId: 1 }, 'tarih'],
+  ['sube-kargo', { subeId: 1, miktar: 5 }, 'tarih'],
+  ['blok', { lotNo: 'L1', marka: 'UPCERA', durum: 'A' }, 'alimTarihi'],
+  ['depo', { cinsId: 0, markaId: 0, adet: 1 }, 'talepTarihi'],
+])('takes no day into %s that a slip has moved', async (yol, kayit, alan) => {
+  await girisYap('labadmin')
+  const [marka] = s.depo.depoMarkalar
+  const dene = async (gun: string) => {
+    const tekil = { ...kayit, [alan]: gun }
+    const govde =
+      yol === 'depo' ? { labSubeId: 1, talepler: [{ ...tekil, cinsId: marka.cinsId, markaId: marka.id }] } : tekil
+    const adres = `/api/v2/lab/${yol}/${yol === 'depo' ? 'talep-ekle' : 'ekle'}`
+    return (await istemci.post(adres, govde, { validateStatus: () => true })).status
+  }
+  expect([await dene('2062-06-15'), await dene('1926-06-15'), await dene('2026-06-14')]).toEqual([400, 400, 200])
+})
+
+it('tells a slip of the year in the form, and what the server says to it', async () => {
+  await girisYap('labadmin')
+  await sayfaAc('/lab/sube-kargo')
+  await yaz('Tarih', '2062-06-15')
+  expect(alan('Tarih').getAttribute('aria-invalid')).toBe('true')
+  await sec('Şube', s.depo.subeler[0].ad)
+  await yaz('Miktar', '120')
+  const once = s.depo.subeKargoGiderler.length
+  await tikla('+ Ekle')
+  expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['Tarih bugünden sonra olamaz.'])
+  await yaz('Tarih', '2026-06-12')
+  await tikla('+ Ekle')
+  expect(s.depo.subeKargoGiderler.slice(once)).toMatchObject([{ tarih: '2026-06-12', miktar: 120 }])
+})
+
+it.each([
+  ['muhasebe/list', {}],
+  ['sube-kargo/list', {}],
+  ['model/list', {}],
+  ['blok/list', { basTarih: undefined, bitTarih: undefined }],
+  ['blok/analiz', {}],
+  ['olcu/ozet', {}],
+  ['akis/bekleyen', { limit: 999 }],
+])('%s answers for the laboratory that is asked for, without one for both', async (yol, ek) => {
+  for (const labSubeId of [1, 2])
+    modelIste(
+      s.depo,
+      s.depo.olculer.find((o) => o.labSubeId === labSubeId && o.modelExist !== 1)!,
+      'Alt çene',
+    )
+  await girisYap('labmanager')
+  const adet = async (labSubeId?: number) => {
+    const govde = { basTarih: '2025-01-01', bitTarih: '2026-06-15', labSubeId, ...ek }
+    const { data } = await istemci.post(`/api/v2/lab/${yol}`, govde)
+    const satirlar: { olcuSayisi?: number }[] = data.items ?? data
+    return satirlar.reduce((toplam, satir) => toplam + (satir.olcuSayisi ?? 1), 0)
+  }
+  const [merkez, anadolu] = [await adet(1), await adet(2)]
+  expect([merkez > 0, anadolu > 0, await adet()]).toEqual([true, true, merkez + anadolu])
+  await girisYap('labadmin')
+  await expect(adet(2)).rejects.toMatchObject({ response: { status: 403 } })
+})
+
+it('shows the chosen laboratory alone, and the other one at once when it is chosen', async () => {
+  s.depo.muhasebeKayitlari = [1, 2].map((labSubeId) => ({
+    ...kayit({ id: labSubeId, turId: 881, aciklama: `Lab ${labSubeId}` }),
+    labSubeId,
+  }))
+  localStorage.setItem('velmer_lab_sube_id', '1')
+  await girisYap('labmanager')
+  await sayfaAc('/lab/muhasebe')
+  expect(sayfaMetni()).toMatch(/1 \/ 1 kayıt.*Lab 1/)
+  s.araya('muhasebe/list', { durum: 500 })
+  await sec('Laboratuvar', 'Velmer Lab Anadolu')
+  expect(sayfaMetni()).not.toContain('Lab 1')
+  await tikla('Tekrar dene')
+  expect(sayfaMetni()).toMatch(/1 \/ 1 kayıt.*Lab 2/)
 })
 
 it('keeps the other laboratory’s ledger closed', async () => {

@@ -1,6 +1,7 @@
-import { ref } from 'vue'
+import { shallowRef } from 'vue'
 import { api, belirsizMi, listeOku } from '../../shared/api'
 import { useTekDegisiklik } from '../../shared/islem'
+import { useUser } from '../../shared/user'
 import { gonderilmeyenler } from './depo'
 import type { DepoTalep, SepetSatiri } from './types'
 
@@ -11,10 +12,19 @@ interface Deneme {
   bilinen: ReadonlySet<number>
 }
 
+const yeniSepet = () => ({
+  satirlar: shallowRef<readonly SepetSatiri[]>([]),
+  supheli: null as Deneme | null,
+  giden: null as Promise<void> | null,
+})
+/** Baskets, by their user, of which nobody knows yet whether they have arrived: they are there again with the screen. */
+const acikSepetler = new Map<number, ReturnType<typeof yeniSepet>>()
+
 /** Requests that wait to be sent together. After an answer that got lost, only those go out that did not arrive. */
 export function useSepet() {
-  const sepet = ref<readonly SepetSatiri[]>([])
-  let supheli: Deneme | null = null
+  const kim = useUser().user?.id ?? 0
+  const kayit = acikSepetler.get(kim) ?? yeniSepet()
+  const sepet = kayit.satirlar
 
   async function oku({ satirlar, labSubeId }: Pick<Deneme, 'satirlar' | 'labSubeId'>) {
     const gunler = satirlar.map((s) => s.talepTarihi).sort()
@@ -28,21 +38,35 @@ export function useSepet() {
     sepet.value = sepet.value.filter((s) => kalan.includes(s) || !deneme.satirlar.includes(s))
     return !kalan.length
   }
-  async function gonder(labSubeId: number) {
-    if (supheli) await ayikla(supheli)
-    supheli = null
+  async function yolla(labSubeId: number) {
+    if (kayit.supheli) await ayikla(kayit.supheli)
+    kayit.supheli = null
     const satirlar = sepet.value
     if (!satirlar.length) return
     const deneme = { satirlar, labSubeId, bilinen: new Set((await oku({ satirlar, labSubeId })).map((t) => t.id)) }
     try {
       await useTekDegisiklik()(
-        () => api.post('/api/v2/lab/depo/talep-ekle', { talepler: satirlar, labSubeId }),
+        () =>
+          api.post('/api/v2/lab/depo/talep-ekle', {
+            talepler: satirlar.map(({ no: _, ...talep }) => talep),
+            labSubeId,
+          }),
         () => ayikla(deneme),
       )
       sepet.value = []
     } catch (hata) {
-      if (belirsizMi(hata)) supheli = deneme
+      if (belirsizMi(hata)) kayit.supheli = deneme
       throw hata
+    }
+  }
+  async function gonder(labSubeId: number) {
+    await kayit.giden?.catch(() => {})
+    acikSepetler.set(kim, kayit)
+    try {
+      await (kayit.giden = yolla(labSubeId))
+    } finally {
+      kayit.giden = null
+      if (!kayit.supheli) acikSepetler.delete(kim)
     }
   }
   return { sepet, gonder }

@@ -5,6 +5,8 @@ export interface DepoMarka extends Secenek {
 }
 /** A line of the basket; each becomes a request of its own. */
 export interface SepetSatiri {
+  /** Its place in the order in which lines were put in. */
+  no: number
   talepTarihi: string
   cinsId: number
   cinsAd: string

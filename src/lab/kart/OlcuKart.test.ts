@@ -147,7 +147,7 @@ test('a deleted order is told as deleted, whatever was changed before, though th
   expect(sunucu.depo.olculer).not.toContain(olcu)
 })
 
-test('the stage is set by hand, with its reason among the notes; an open stage stays', async () => {
+test('the stage is set by hand, with its reason among the notes; what was begun before is not finished there', async () => {
   const olcu = baslat(bekleyen('D'))
   await kartAc('labmanager', olcu)
   await tikla('Tasarım Bekliyor')
@@ -162,8 +162,7 @@ test('the stage is set by hand, with its reason among the notes; an open stage s
   await tikla('Kaydet')
   expect(olcu.durum).toBe('G')
   expect(sunucu.depo.olcuNotlari.at(-1)).toMatchObject({ olcuId: olcu.id, icerik: expect.stringContaining('Elden') })
-  await tikla('Bitir')
-  expect(sayfaMetni()).toContain('tanımlı bir sonraki aşama yok')
+  expect(dugmeVar('Bitir')).toBe(false)
 })
 
 describe('the edit mode', () => {

@@ -66,6 +66,12 @@ it('a note needs a type and words, stands first at once, and is stored once thou
   expect(istekSayisi('not/ekle')).toBe(0)
 
   await yaz('İçerik', ' Kenar net değil ')
+  // It never arrives; what was typed is there when the dialog is opened again.
+  sunucu.araya('not/ekle', { kopuk: true })
+  await tikla('+ Not Ekle', '[role=dialog] footer button')
+  await tikla('Vazgeç')
+  await tikla('+ Not Ekle')
+  expect(alan('İçerik').value).toBe(' Kenar net değil ')
   sunucu.araya('not/ekle', { kopuk: 'yanit' })
   await tikla('+ Not Ekle', '[role=dialog] footer button')
   expect(sunucu.depo.olcuNotlari.map((n) => n.icerik)).toEqual(['Kenar net değil'])

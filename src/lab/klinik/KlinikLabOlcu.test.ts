@@ -185,6 +185,25 @@ describe('back in the clinic', () => {
     await tikla(`#${olcu.id} Takıldı: 15.06.2026 — geri almak için tıklayın`)
     expect(olcu.takildiTarih).toBeNull()
   })
+
+  it('can still be marked after the decision, as far as something was accepted', async () => {
+    const [kabul, red] = olculer('G')
+    for (const [olcu, durum] of [
+      [kabul, 'O'],
+      [red, 'R'],
+    ] as const) {
+      Object.assign(olcu, { durum: 'R1', takildiTarih: null, tarih: '2026-06-10 09:00:00' })
+      olcu.uyeler = [{ ...olcu.uyeler[0], durum }]
+    }
+    await sayfa('mudur', '❌ Reddedilen')
+    const satiri = (id: number) => bul(`#${id} Foto / Not`).closest('tr')!.textContent
+    expect([satiri(kabul.id)!.includes('TAKILMADI'), satiri(red.id)!.includes('TAKILMADI')]).toEqual([true, false])
+    expect(() => bul(`#${red.id} Hastaya takıldı`)).toThrow()
+    sunucu.araya('/takildi', { kopuk: 'yanit' })
+    await tikla(`#${kabul.id} Hastaya takıldı olarak işaretle`)
+    expect(sayfaMetni()).toContain('Takıldı olarak işaretlendi.')
+    expect(satiri(kabul.id)).toContain('15.06.2026')
+  })
 })
 
 describe('the decision', () => {

@@ -111,7 +111,7 @@ describe('flow times', () => {
     expect(kapidanKapiya([])).toBeNull()
     expect([4.99, 5].map(gecikti)).toEqual([false, true])
   })
-  it('asks anew for another branch once something was asked for, also after an empty answer', async () => {
+  it('asks for the current month at once, and anew for another branch', async () => {
     const s = sunucuKur()
     await girisYap('htb_manager')
     await sayfaAc('/htb/akis-suresi')
@@ -119,12 +119,11 @@ describe('flow times', () => {
     const [sube] = s.depo.subeler.filter((x) => s.depo.olculer.some((o) => o.subeId === x.id))
     const bos = s.depo.subeler[1]
     s.depo.olculer = s.depo.olculer.filter((o) => o.subeId !== bos.id)
+    expect(adet()).toBe(1)
     await sec('Şube', bos.rumuz)
-    expect(adet()).toBe(0)
-    await tikla('Getir')
     expect(sayfaMetni()).toContain('Bu aralıkta ölçü yok.')
     await sec('Şube', sube.rumuz)
-    expect(adet()).toBe(2)
+    expect(adet()).toBe(3)
     expect(sayfaMetni()).toContain('Klinikten çıkış → kliniğe varış')
   })
 })
@@ -144,8 +143,6 @@ it('the personal board saves the rows on screen, and keeps the opened order mark
   vi.spyOn(URL, 'createObjectURL').mockImplementation((blob) => ((dosya = blob as Blob), 'blob:x'))
 
   await sayfaAc('/lab/panom')
-  expect(s.istekler.some((i) => i.endsWith('performans-list'))).toBe(false)
-  await tikla('Bu Ay')
   await yaz('Takip filtresi', String(olcu.id))
   await tikla('CSV')
   const satirlar = (await dosya!.text()).split('\n')

@@ -59,10 +59,8 @@ function fazlalar({ olculer }: Depo): OlcuKaydi[] {
 }
 
 it('what was charged above the quota is found and ticked', async () => {
-  const { istekler, araya } = await arsivAc(fazlalar)
+  const { araya } = await arsivAc(fazlalar)
   await tikla('O Onaylanan', '[role=tab]')
-  expect(istekler.filter((i) => i.includes('arsiv-list'))).toHaveLength(0)
-
   araya('arsiv-list', { durum: 500, metin: '<html>' })
   await tikla('Son 3 Ay')
   expect(sayfaMetni()).not.toContain('Bu aralıkta kayıt yok.')
@@ -110,6 +108,9 @@ it('stages are rolled back, and the row leaves an outcome that it no longer has'
   await tikla(`#${olcu.id} seç`, 'input')
   await tikla('↶ Aşama Geri Al')
   await sec('Hedef Durum', 'G —')
+  // Rows are named by the work that they hold.
+  await sec('Silinecek Aşama', 'E — Tasarım')
+  expect(sayfaMetni()).toContain('aşama listesinden E — Tasarım kaydı silinecek')
   await sec('Silinecek Aşama', 'R2 —')
   await tikla('Uygula')
   expect(sayfaMetni()).toContain(`1 ölçü güncellendi, 1 aşama satırı silindi, ${olcu.uyeler.length} üye 'A' yapıldı`)

@@ -1,4 +1,4 @@
-import { BEKLENENLER, OLCU_TIPLERI } from '../../olcu'
+import { BEKLENENLER, isAdi, OLCU_TIPLERI } from '../../olcu'
 import { asamaAd } from '../sekmeler'
 import type { GelenOlculer, TopluIslem } from '../useGelenOlculer'
 
@@ -42,7 +42,7 @@ interface Degisim {
 
 const uyeGuncellendi = ({ olcuGuncellenen = 0, uyeGuncellenen = 0 }: DegisimYaniti) =>
   `${olcuGuncellenen} ölçü, ${uyeGuncellenen} üye güncellendi`
-const ASAMALAR = BEKLENENLER.map((kod) => [kod, `${kod} — ${asamaAd(kod)}`] as const)
+const asamalar = (adi: (kod: string) => string) => BEKLENENLER.map((kod) => [kod, `${kod} — ${adi(kod)}`] as const)
 
 /** Changes that write the chosen values into all ticked orders; an empty field changes nothing. */
 export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
@@ -98,8 +98,9 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
     boy: 'md',
     metin: ['Seçili', 'ölçü için aşağıdaki güncelleme yapılacak. Boş bırakılan alan değiştirilmez.'],
     alanlar: [
-      { alan: 'hedefDurum', ad: 'Hedef Durum', bos: '— Değiştirme —', secenekler: ASAMALAR },
-      { alan: 'silinecekAsama', ad: 'Silinecek Aşama', bos: '— Silme —', secenekler: ASAMALAR },
+      { alan: 'hedefDurum', ad: 'Hedef Durum', bos: '— Değiştirme —', secenekler: asamalar(asamaAd) },
+      // A row is named by the work that it records, not by the stage that the order waits for.
+      { alan: 'silinecekAsama', ad: 'Silinecek Aşama', bos: '— Silme —', secenekler: asamalar(isAdi) },
     ],
     yol: 'bulk-asama-geri-al',
     oldu: ({ olcuGuncellenen = 0, asamaSilinen = 0, uyeGuncellenen = 0 }) =>
