@@ -27,6 +27,7 @@ export default defineConfig({
       '/api': sunucu,
       '/sendSms': sunucu,
       '/qr/': sunucu,
+      '/admin-': sunucu,
       '/ws': { target: sunucu, ws: true },
       '/mesafeli-satis-sozlesmesi': sunucu,
       '/iptal-iade-kosullari': sunucu,

@@ -3,7 +3,7 @@ import { connect, type AddressInfo } from 'node:net'
 import { serve } from '@hono/node-server'
 import { Hono } from 'hono'
 import { afterEach, expect, it, vi } from 'vitest'
-import { arkaUcKur } from './arkaUc'
+import { arkaUcAdresi, arkaUcKur } from './arkaUc'
 
 const acikSunucular: Server[] = []
 afterEach(() => {
@@ -41,6 +41,42 @@ it('keeps the path of the back end’s address, for calls and sockets', async ()
   await vi.waitFor(() => expect(okunan).toContain('merhaba'))
   expect(gelen).toEqual(['/velmer/ws/mesaj'])
 })
+
+it('tells the back end for whom and over what a request came', async () => {
+  const arka = createServer(({ headers: h }, yanit) =>
+    yanit.end(`${h.host} ${h['x-forwarded-for']} ${h['x-forwarded-proto']}`),
+  )
+  const arkaPort = await dinle(arka)
+  const port = await vekil(`http://127.0.0.1:${arkaPort}`)
+  const sor = async (headers?: Record<string, string>) =>
+    (await fetch(`http://127.0.0.1:${port}/api/x`, { headers })).text()
+  expect(await sor()).toBe(`127.0.0.1:${arkaPort} 127.0.0.1 http`)
+  expect(await sor({ 'X-Forwarded-For': '10.1.2.3', 'X-Forwarded-Proto': 'https' })).toBe(
+    `127.0.0.1:${arkaPort} 10.1.2.3, 127.0.0.1 https`,
+  )
+})
+
+it('brings large uploads over whole, and the refusal of one that the back end doesn’t wait for', async () => {
+  const arka = createServer((istek, yanit) => {
+    if (istek.url === '/api/al') {
+      let boy = 0
+      istek.on('data', (parca: Buffer) => (boy += parca.length)).on('end', () => yanit.end(String(boy)))
+    } else yanit.writeHead(413, { Connection: 'close' }).end('Çok büyük', () => istek.socket.destroy())
+  })
+  const port = await vekil(`http://127.0.0.1:${await dinle(arka)}`)
+  const gonder = async (yol: string) => {
+    const yanit = await fetch(`http://127.0.0.1:${port}${yol}`, { method: 'POST', body: new Uint8Array(20 << 20) })
+    return [yanit.status, await yanit.text()]
+  }
+  expect(await gonder('/api/al')).toEqual([200, String(20 << 20)])
+  expect(await gonder('/api/red')).toEqual([413, 'Çok büyük'])
+})
+
+it.each([
+  ['https://sunucu.ornek.com/panel', true],
+  ['sunucu.ornek.com', false],
+  ['localhost:9000', false],
+])('the address %s serves as a back end: %s', (adres, olur) => expect(!!arkaUcAdresi(adres)).toBe(olur))
 
 function soketAc(port: number) {
   const soket = connect(port, '127.0.0.1')

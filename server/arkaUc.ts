@@ -1,33 +1,78 @@
 import { request as httpIstek, type IncomingMessage } from 'node:http'
 import { request as httpsIstek } from 'node:https'
-import type { Duplex } from 'node:stream'
+import { Readable, type Duplex } from 'node:stream'
+import type { HttpBindings } from '@hono/node-server'
 import type { Context } from 'hono'
-import { proxy } from 'hono/proxy'
+
+/** They are about one connection, not about what it carries. */
+const BAGLANTI_BASLIKLARI = ['connection', 'keep-alive', 'proxy-authenticate', 'te', 'trailer', 'transfer-encoding']
+/** A body from this size on waits until the back end has agreed to take it, or for so long. */
+const BUYUK_GOVDE = 256 * 1024
+const ONAY_BEKLEME = 1000
+
+/** The back end of the setting; nothing when the address is none. */
+export function arkaUcAdresi(deger: string): URL | null {
+  const adres = URL.canParse(deger) ? new URL(deger) : null
+  return adres && /^https?:$/.test(adres.protocol) ? adres : null
+}
 
 /** Passes API calls, files and the message socket on to a real back end, which may live below a path of its host. */
 export function arkaUcKur(adres: URL) {
   const kok = adres.origin + adres.pathname.replace(/\/+$/, '')
 
-  async function ilet(c: Context): Promise<Response> {
+  /** The same request to the back end, which learns for whom and over what it came. */
+  function uzakIstek(yol: string, { headers, method, socket }: Pick<IncomingMessage, 'headers' | 'method' | 'socket'>) {
+    const gelenler = [headers['x-forwarded-for'], socket.remoteAddress].filter(Boolean)
+    return (adres.protocol === 'https:' ? httpsIstek : httpIstek)(kok + yol, {
+      method,
+      headers: {
+        'x-forwarded-proto': 'http',
+        ...headers,
+        'x-forwarded-for': gelenler.join(', '),
+        host: adres.host,
+      },
+    })
+  }
+
+  function yanitAl(yol: string, { incoming, outgoing }: HttpBindings): Promise<IncomingMessage> {
+    const { connection: _, expect: __, ...headers } = incoming.headers
+    const boy = Number(headers['content-length'] ?? (headers['transfer-encoding'] ? Infinity : 0))
+    const buyuk = boy >= BUYUK_GOVDE
+    if (buyuk) Object.assign(headers, { expect: '100-continue' })
+    return new Promise((coz, reddet) => {
+      const { method = 'GET', socket } = incoming as IncomingMessage
+      const uzak = uzakIstek(yol, { headers, method, socket })
+      uzak.on('response', coz).on('error', reddet)
+      outgoing.on('close', () => uzak.destroy())
+      if (!buyuk) return void incoming.pipe(uzak)
+      // A refusal gets lost when the back end closes the connection while the body is still being sent.
+      const gonder = () => void (clearTimeout(bekleme), uzak.destroyed || incoming.pipe(uzak))
+      const bekleme = setTimeout(gonder, ONAY_BEKLEME)
+      uzak.on('continue', gonder).on('close', () => clearTimeout(bekleme))
+      uzak.on('response', () => clearTimeout(bekleme)).flushHeaders()
+    })
+  }
+
+  async function ilet(c: Context<{ Bindings: HttpBindings }>): Promise<Response> {
     const { pathname, search } = new URL(c.req.url)
     try {
-      return await proxy(kok + pathname + search, {
-        ...c.req,
-        headers: { ...c.req.header(), host: adres.host },
-        // Where a redirect leads, and the cookies it sets, are the browser's business.
-        redirect: 'manual',
-      })
+      const yanit = await yanitAl(pathname + search, c.env)
+      const basliklar = new Headers()
+      for (const [ad, degerler] of Object.entries(yanit.headersDistinct))
+        if (!BAGLANTI_BASLIKLARI.includes(ad)) degerler?.forEach((deger) => basliklar.append(ad, deger))
+      const govdesiz = c.req.method === 'HEAD' || [204, 205, 304].includes(yanit.statusCode!)
+      if (govdesiz) yanit.resume()
+      const govde = govdesiz ? null : (Readable.toWeb(yanit) as ReadableStream)
+      return new Response(govde, { status: yanit.statusCode, headers: basliklar })
     } catch (hata) {
       // The path stays out of the log: a payment page's holds the token that opens it.
-      if (!c.req.raw.signal.aborted) console.error('Arka uca ulaşılamadı:', nedeni(hata))
+      if (!c.env.outgoing.destroyed) console.error('Arka uca ulaşılamadı:', (hata as Error).message)
       return c.text('Sunucuya ulaşılamadı', 502)
     }
   }
 
   function soketIlet(istek: IncomingMessage, soket: Duplex, bas: Buffer): void {
-    const uzak = (adres.protocol === 'https:' ? httpsIstek : httpIstek)(kok + istek.url, {
-      headers: { ...istek.headers, host: adres.host },
-    })
+    const uzak = uzakIstek(istek.url!, istek)
     // The socket is read from the start: else a client that leaves before the back end's answer goes unnoticed.
     soket.on('end', () => soket.destroy()).resume()
     soket.on('close', () => uzak.destroy())
@@ -45,9 +90,4 @@ export function arkaUcKur(adres: URL) {
     uzak.end()
   }
   return { kok, ilet, soketIlet }
-}
-
-const nedeni = (hata: unknown) => {
-  const { cause, message } = hata as Error
-  return cause instanceof Error ? cause.message : message
 }

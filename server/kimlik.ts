@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Context, MiddlewareHandler } from 'hono'
-import { getCookie, setCookie } from 'hono/cookie'
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
 import type { RolAdi } from '../src/shared/roller'
 import type { Doktor, Kullanici, Sube } from '../src/shared/types'
@@ -21,7 +21,10 @@ export type Ortam = {
 export type Baglam = Context<Ortam>
 
 const OMUR_SANIYE = 30 * 24 * 3600
-export const DOSYA_CEREZI = 'velmer_dosya'
+const DOSYA_CEREZI = 'velmer_dosya'
+/** Where files are fetched from; the public pages' addresses lie beside them. */
+const DOSYA_YOLLARI = ['/api/v2', '/api/crm', '/api/wp']
+export const cerezSil = (c: Context) => DOSYA_YOLLARI.forEach((path) => deleteCookie(c, DOSYA_CEREZI, { path }))
 
 /** Marks the address of a file that the browser fetches by itself (a link, an image) and so without the header. */
 export const dosyaAdresi: MiddlewareHandler<Ortam> = async (c, next) => {
@@ -30,35 +33,51 @@ export const dosyaAdresi: MiddlewareHandler<Ortam> = async (c, next) => {
 }
 
 export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex')) {
-  const belirtecVer = (kullanici: KullaniciKaydi) => {
+  /** It changes with the password, which thereby ends the sessions that the former one opened. */
+  const parolaDamgasi = ({ parolaOzeti }: KullaniciKaydi) => parolaOzeti.slice(0, 8)
+  function belirtecVer(kullanici: KullaniciKaydi, ek?: { dosya: true }) {
     const iat = Math.floor(Date.now() / 1000)
-    return sign({ sub: String(kullanici.id), iat, exp: iat + OMUR_SANIYE }, anahtar, 'HS256')
+    const talepler = { sub: String(kullanici.id), parola: parolaDamgasi(kullanici), iat, exp: iat + OMUR_SANIYE }
+    return sign({ ...talepler, ...ek }, anahtar, 'HS256')
   }
-  async function kullaniciBul(token: string | undefined) {
+  /** Whose token it is. The one for files opens nothing else. */
+  async function kullaniciBul(token: string | undefined, dosyaIcin = false) {
     if (!token) return undefined
     try {
-      const { sub } = await verify(token, anahtar, 'HS256')
-      return depo.kullanicilar.find((k) => String(k.id) === sub && girebilir(k))
+      const { sub, parola, dosya } = await verify(token, anahtar, 'HS256')
+      if (dosya && !dosyaIcin) return undefined
+      return depo.kullanicilar.find((k) => String(k.id) === sub && parolaDamgasi(k) === parola && girebilir(k))
     } catch {
       return undefined
     }
   }
-  const cerezVer = (c: Context, token: string) =>
-    setCookie(c, DOSYA_CEREZI, token, { httpOnly: true, sameSite: 'Strict', path: '/api', maxAge: OMUR_SANIYE })
+  async function cerezVer(c: Context, kullanici: KullaniciKaydi) {
+    const dosyaToken = await belirtecVer(kullanici, { dosya: true })
+    for (const path of DOSYA_YOLLARI)
+      setCookie(c, DOSYA_CEREZI, dosyaToken, { httpOnly: true, sameSite: 'Strict', path, maxAge: OMUR_SANIYE })
+    return dosyaToken
+  }
+  /** The tokens of a session. The phone shell puts the one for files into their addresses: no cookie goes there. */
+  const oturumAc = async (c: Context, kullanici: KullaniciKaydi) => ({
+    token: await belirtecVer(kullanici),
+    dosyaToken: await cerezVer(c, kullanici),
+  })
 
   /** Lets only signed-in users through, and tells the routes who is asking in which role. */
   const girisGerekli: MiddlewareHandler<Ortam> = async (c, next) => {
     const baslik = /^Bearer (.+)$/.exec(c.req.header('Authorization') ?? '')?.[1]
     const cerez = getCookie(c, DOSYA_CEREZI)
-    const token = baslik ?? (c.get('dosya') ? cerez : undefined)
-    const kullanici = (await kullaniciBul(token)) ?? reddet(401, 'Oturum açmanız gerekiyor')
-    // A session that began with a link has no cookie yet.
-    if (baslik && baslik !== cerez) cerezVer(c, baslik)
+    const dosyaIcin = !!c.get('dosya')
+    const token = baslik ?? (dosyaIcin ? (c.req.query('token') ?? cerez) : undefined)
+    const kullanici = (await kullaniciBul(token, dosyaIcin)) ?? reddet(401, 'Oturum açmanız gerekiyor')
+    // A session that began with a link has no cookie yet, or the last user's.
+    if (!dosyaIcin && (await kullaniciBul(cerez, true)) !== kullanici) await cerezVer(c, kullanici)
     c.set('kullanici', kullanici)
     c.set('rol', depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
+    c.set('subeIdler', calistigiSubeler(depo, kullanici))
     await next()
   }
-  return { belirtecVer, girisGerekli, cerezVer, kullaniciBul }
+  return { belirtecVer, girisGerekli, oturumAc, kullaniciBul }
 }
 export type Kimlik = ReturnType<typeof kimlikKur>
 
@@ -74,7 +93,6 @@ export const doktorYaniti = ({ id, ad, soyad, adSoyad, uzmanlik }: DoktorKaydi):
 /** A branch as its users' records carry it: without what only the administration keeps. */
 const subeYaniti = ({ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted }: SubeKaydi): Sube => ({
   ...{ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted },
-    c.set('subeIdler', calistigiSubeler(depo, kullanici))
 })
 
 /** The user record as the client holds it. */

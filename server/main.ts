@@ -1,38 +1,53 @@
 import { randomBytes } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
-import type { IncomingMessage } from 'node:http'
+import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Duplex } from 'node:stream'
-import { serve } from '@hono/node-server'
+import { serve, type HttpBindings } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
-import { deleteCookie } from 'hono/cookie'
 import { uygulamaKur } from './app'
-import { arkaUcKur } from './arkaUc'
+import { arkaUcAdresi, arkaUcKur } from './arkaUc'
 import { mesajSoketiKur } from './crm/mesajKanali'
-import { DOSYA_CEREZI, kimlikKur } from './kimlik'
+import { cerezSil, kimlikKur } from './kimlik'
 import { depoKur } from './store'
 
 // The clinics' days are Turkish days, wherever the server runs.
 process.env.TZ ||= 'Europe/Istanbul'
 
+function dur(neden: string): never {
+  console.error(neden)
+  process.exit(1)
+}
 const port = Number(process.env.PORT || 8080)
+if (!Number.isInteger(port) || port < 1 || port > 65535)
+  dur(`PORT=${process.env.PORT} bir kapı numarası değil: 1 ile 65535 arasında bir sayı verin.`)
 const host = process.env.HOST || '127.0.0.1'
 const demoParola = process.env.DEMO_PAROLA || 'demo'
-const arkaUc = process.env.BACKEND_URL ? arkaUcKur(new URL(process.env.BACKEND_URL)) : null
+const { BACKEND_URL } = process.env
+const arkaUc =
+  BACKEND_URL &&
+  arkaUcKur(
+    arkaUcAdresi(BACKEND_URL) ??
+      dur(
+        `BACKEND_URL=${BACKEND_URL} bir adres değil: https://sunucu.ornek.com gibi, http:// ya da https:// ile yazın.`,
+      ),
+  )
 const yalnizApi = process.env.YALNIZ_API === '1'
 
 const yerel = ['127.0.0.1', 'localhost', '::1'].includes(host)
-if (!arkaUc && !yerel && demoParola === 'demo') {
-  console.error(`HOST=${host} başka makinelere açık: önce DEMO_PAROLA ile başka bir demo parolası verin.`)
-  process.exit(1)
-}
+if (!arkaUc && !yerel && demoParola === 'demo')
+  dur(`HOST=${host} başka makinelere açık: önce DEMO_PAROLA ile başka bir demo parolası verin.`)
 
-const app = new Hono()
+const app = new Hono<{ Bindings: HttpBindings }>()
 app.use(compress())
 
 /** Paths that belong to the back end; everything else is the client's. */
-const SUNUCU_YOLLARI = ['/api/*', '/sendSms', '/qr/*', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari']
+const SUNUCU_YOLLARI = [
+  ...['/api/*', '/sendSms', '/qr/*', '/mesafeli-satis-sozlesmesi', '/iptal-iade-kosullari'],
+  // The old panel's pages.
+  '/:eski{admin-.+}',
+]
 let soketAc: (istek: IncomingMessage, soket: Duplex, bas: Buffer) => unknown
 if (arkaUc) {
   for (const yol of SUNUCU_YOLLARI) app.all(yol, arkaUc.ilet)
@@ -52,8 +67,15 @@ if (!yalnizApi) {
   app.get('/assets/*', (c) => c.text('Dosya yok', 404))
   app.use('/*', async (c, next) => (c.req.path === '/' ? next() : serveStatic({ root: 'dist' })(c, next)))
   const sayfa = await readFile('dist/index.html', 'utf8')
+  // Neither a file of ours nor a page that is opened: the old panel's pages bring styles, scripts and forms with them.
+  if (arkaUc)
+    app.use(async (c, next) => {
+      const sayfaAcar =
+        ['GET', 'HEAD'].includes(c.req.method) && /^(document)?$/.test(c.req.header('Sec-Fetch-Dest') ?? '')
+      return sayfaAcar ? next() : arkaUc.ilet(c)
+    })
   app.get('*', (c) => {
-    if (/^\/(login|logout)\/?$/.test(c.req.path)) deleteCookie(c, DOSYA_CEREZI, { path: '/api' })
+    if (/^\/(login|logout)\/?$/.test(c.req.path)) cerezSil(c)
     c.header('Cache-Control', 'no-cache')
     return c.html(sayfa)
   })
@@ -71,8 +93,7 @@ const sunucu = serve({ fetch: app.fetch, port, hostname: host }, () => {
 // A large scan may take a clinic's line half an hour.
 if ('requestTimeout' in sunucu) sunucu.requestTimeout = 30 * 60_000
 sunucu.on('error', (hata: NodeJS.ErrnoException) => {
-  console.error(hata.code === 'EADDRINUSE' ? `${port} kapısı dolu: PORT ile başka bir kapı verin.` : hata)
-  process.exit(1)
+  dur(hata.code === 'EADDRINUSE' ? `${port} kapısı dolu: PORT ile başka bir kapı verin.` : String(hata))
 })
 
 // Messages of candidates, for the call centre.
@@ -81,4 +102,20 @@ sunucu.on('upgrade', (istek: IncomingMessage, soket: Duplex, bas: Buffer) => {
   if (istek.url?.startsWith('/ws/')) void soketAc(istek, soket, bas)
   else soket.end('HTTP/1.1 404 Not Found\r\nConnection: close\r\n\r\n')
 })
-for (const isaret of ['SIGINT', 'SIGTERM'] as const) process.on(isaret, () => process.exit(0))
+
+// A restart cuts nobody's upload: what has begun is finished first, within this time.
+const EN_COK_BEKLEME = 10_000
+let suren = 0
+let duruyor = false
+const bittiyseKapan = () => void (duruyor && !suren && process.exit(0))
+sunucu.on('request', (_istek: IncomingMessage, yanit: ServerResponse) => {
+  suren++
+  yanit.on('close', () => (suren--, bittiyseKapan()))
+})
+for (const isaret of ['SIGINT', 'SIGTERM'] as const)
+  process.on(isaret, () => {
+    duruyor = true
+    sunucu.close()
+    setTimeout(() => process.exit(0), EN_COK_BEKLEME)
+    bittiyseKapan()
+  })

@@ -29,12 +29,15 @@ it('serves signed-in users only; the cookie opens files and nothing else', async
   const giris = await gonder('/api/auth/signin', { username: 'sekreter', password: 'demo' })
   const { token, user } = await giris.json()
   expect(JSON.stringify(user)).not.toContain('parola')
-  const cerez = giris.headers.get('Set-Cookie')!
-  expect(cerez).toMatch(/HttpOnly.*SameSite=Strict/)
+  const cerezler = giris.headers.getSetCookie()
+  for (const cerez of cerezler) expect(cerez).toMatch(/Path=\/api\/(v2|crm|wp); HttpOnly; SameSite=Strict/)
 
-  const Cookie = cerez.split(';')[0]
-  expect((await app.request('/api/v2/klinik/hasta/1003', { headers: { Cookie } })).status).toBe(401)
-  expect((await app.request('/api/v2/klinik/hasta/foto/dosya?p=yok', { headers: { Cookie } })).status).toBe(404)
+  const Cookie = cerezler[0].split(';')[0]
+  const Authorization = `Bearer ${Cookie.split('=')[1]}`
+  for (const headers of [{ Cookie }, { Authorization }] as HeadersInit[]) {
+    expect((await app.request('/api/v2/klinik/hasta/1003', { headers })).status).toBe(401)
+    expect((await app.request('/api/v2/klinik/hasta/foto/dosya?p=yok', { headers })).status).toBe(404)
+  }
   const sahte = token
     .split('.')
     .with(1, btoa(JSON.stringify({ sub: '100', exp: 9999999999 })))

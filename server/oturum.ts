@@ -19,9 +19,7 @@ export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
     const dogru = parolaDogru(parola, kullanici?.parolaOzeti ?? BOS_OZET)
     if (!kullanici || !dogru) return reddet(401, 'Kullanıcı adı veya parola hatalı')
     if (kullanici.blocked) return c.json({ blockMessage: kullanici.blockMessage }, 403)
-    const token = await kimlik.belirtecVer(kullanici)
-    kimlik.cerezVer(c, token)
-    return c.json({ token, user: kullaniciYaniti(depo, kullanici) })
+    return c.json({ ...(await kimlik.oturumAc(c, kullanici)), user: kullaniciYaniti(depo, kullanici) })
   })
 
   const oturumlu = new Hono<Ortam>()

@@ -70,6 +70,15 @@ it('a passive doctor keeps the appointments there are and gets no new ones', asy
   expect(cerrahlar.map((d) => d.id)).not.toContain(11)
 })
 
+it('a new password ends the sessions that the old one opened', async () => {
+  const { kisi, hesap } = kur()
+  const [admin, sekreter] = [await kisi('admin'), await kisi('sekreter')]
+  await admin.gonder(`/api/v2/admin/user/${hesap('sekreter').id}/sifre`, { passHash: 'yeni1' })
+  expect((await sekreter.gonder('/api/v2/klinik/me')).status).toBe(401)
+  expect((await (await kisi('sekreter', 'yeni1')).gonder('/api/v2/klinik/me')).status).toBe(200)
+  expect((await admin.gonder('/api/v2/klinik/me')).status).toBe(200)
+})
+
 it('a blocked account reads why after the right password only, and its open sessions end', async () => {
   const { gir, kisi, hesap } = kur()
   const [admin, sekreter] = [await kisi('admin'), await kisi('sekreter')]

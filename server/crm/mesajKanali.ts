@@ -5,7 +5,6 @@ import { WebSocketServer } from 'ws'
 import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
 import { tamAd } from '../../src/shared/metin'
 import { simdiMetni } from '../../src/shared/tarih'
-import { girebilir, type KullaniciKaydi } from '../cekirdek'
 import { karsila } from '../channels/karsilama'
 import { govdeOku, metin, rakam } from '../girdi'
 import type { Kimlik, Ortam } from '../kimlik'
@@ -52,17 +51,20 @@ export function mesajSoketiKur(depo: Depo, { kullaniciBul }: Pick<Kimlik, 'kulla
 
   return async (istek: IncomingMessage, soket: Duplex, bas: Buffer): Promise<void> => {
     const { searchParams } = new URL(istek.url ?? '', 'http://localhost')
-    const kullanici = await kullaniciBul(searchParams.get('token') ?? undefined)
-    const calisiyor = (k: KullaniciKaydi) => girebilir(k) && crmMi(depo.roller.find((r) => r.id === k.aktifRolId)!.ad)
-    if (!kullanici || !calisiyor(kullanici)) {
+    async function calisanBul() {
+      const k = await kullaniciBul(searchParams.get('token') ?? undefined)
+      return k && crmMi(depo.roller.find((r) => r.id === k.aktifRolId)!.ad) ? k : undefined
+    }
+    const kullanici = await calisanBul()
+    if (!kullanici) {
       soket.end('HTTP/1.1 401 Unauthorized\r\nConnection: close\r\n\r\n')
       return
     }
     sunucu.handleUpgrade(istek, soket, bas, (ws) => {
-      const duyur = (bildirim: LeadBildirim) => {
-        // The role may have been switched since, or the account blocked.
-        if ((bildirim.sorumluId ?? kullanici.id) === kullanici.id && calisiyor(kullanici))
-          ws.send(JSON.stringify(bildirim))
+      const duyur = async (bildirim: LeadBildirim) => {
+        if ((bildirim.sorumluId ?? kullanici.id) !== kullanici.id) return
+        // The role may have been switched since, the account blocked or its password changed.
+        if (await calisanBul()) ws.send(JSON.stringify(bildirim))
       }
       depo.leadDinleyicileri.add(duyur)
       ws.on('message', (veri) => String(veri) === 'ping' && ws.send('pong'))

@@ -13,11 +13,7 @@ export interface CihazKaydi {
 /** The phone's session and its address for push messages. */
 export function cihazRoutes(depo: Depo, kimlik: Kimlik) {
   const app = new Hono<Ortam>()
-  app.post('/api/v2/mobil/auth/yenile', async (c) => {
-    const token = await kimlik.belirtecVer(c.get('kullanici'))
-    kimlik.cerezVer(c, token)
-    return c.json({ token })
-  })
+  app.post('/api/v2/mobil/auth/yenile', async (c) => c.json(await kimlik.oturumAc(c, c.get('kullanici'))))
   app.post('/api/v2/mobil/push/kayit', async (c) => {
     const govde = await govdeOku(c)
     const token = metin(govde.token) || reddet(400, 'Cihaz belirteci yok')

@@ -17,9 +17,9 @@ let yenileme: Promise<void> | null = null
 async function yenile(user: ReturnType<typeof useUser>) {
   const eski = user.token
   try {
-    const { data } = await api.post<{ token?: string }>('/api/v2/mobil/auth/yenile')
+    const { data } = await api.post<{ token?: string; dosyaToken?: string }>('/api/v2/mobil/auth/yenile')
     // Signed out, or in as somebody else, while the request was under way.
-    if (data?.token && user.token === eski) user.setToken(data.token)
+    if (data?.token && user.token === eski) user.setToken(data.token, data.dosyaToken)
   } catch {
     // The old token serves until it expires.
   }

@@ -4,6 +4,7 @@ import type { Doktor, Kullanici, Rol, Sube } from './types'
 
 export const ANAHTAR = {
   token: 'velmer_token',
+  dosyaToken: 'velmer_dosya_token',
   user: 'velmer_user',
   htbSube: 'velmer_htb_sube_ids',
   doktor: 'velmer_klinik_selected_doktor_id',
@@ -30,6 +31,8 @@ export const useUser = defineStore('user', {
   state: () => ({
     user: jsonOku(ANAHTAR.user) as Kullanici | null,
     token: localStorage.getItem(ANAHTAR.token) || null,
+    /** Opens files and nothing else. */
+    dosyaToken: localStorage.getItem(ANAHTAR.dosyaToken),
     subeDoktorList: [] as Doktor[],
     selectedDoktor: null as Doktor | null,
     htbSubeIds: idListesi(jsonOku(ANAHTAR.htbSube)),
@@ -52,9 +55,12 @@ export const useUser = defineStore('user', {
     labSubeId: (s) => s.user?.labSube?.id ?? null,
   },
   actions: {
-    setToken(token: string) {
+    setToken(token: string, dosyaToken?: string) {
       this.token = token
       localStorage.setItem(ANAHTAR.token, token)
+      if (!dosyaToken) return
+      this.dosyaToken = dosyaToken
+      localStorage.setItem(ANAHTAR.dosyaToken, dosyaToken)
     },
     setUser(user: Kullanici | null | undefined) {
       this.user = user ?? null
@@ -103,14 +109,14 @@ export const useUser = defineStore('user', {
     },
     /** Forgets the session on this device; where to go next is the caller's choice. */
     logout() {
-      this.token = null
+      this.token = this.dosyaToken = null
       this.user = null
       this.subeDoktorList = []
       this.htbSubeIds = []
       this.selectedDoktor = null
       sessionStorage.removeItem(ANAHTAR.oncelikPlani)
-      for (const anahtar of [ANAHTAR.htbSube, ANAHTAR.token, ANAHTAR.user, ANAHTAR.doktor, ANAHTAR.etkinlik])
-        localStorage.removeItem(anahtar)
+      const { htbSube, token, dosyaToken, user, doktor, etkinlik } = ANAHTAR
+      for (const anahtar of [htbSube, token, dosyaToken, user, doktor, etkinlik]) localStorage.removeItem(anahtar)
     },
   },
 })
