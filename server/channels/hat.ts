@@ -140,7 +140,7 @@ export function hatRoutes(depo: Depo) {
   })
 
   // Whoever sees the code can take the line over with a phone: the page needs the signed-in user, as files do.
-  app.get('/qr/:id', (c) => c.redirect(HAT_ESLEME.replace(':id', String(yolId(c)))))
+  app.get('/qr/:id', (c) => c.redirect(HAT_ESLEME.replace(':id', String(yolId(c))) + new URL(c.req.url).search))
   app.get(HAT_ESLEME, (c) => {
     const hat = hatGerekli(c)
     if (c.req.query('okundu') === undefined)

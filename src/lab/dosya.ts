@@ -2,6 +2,7 @@ import type { AxiosProgressEvent } from 'axios'
 import { api, listeOku, SoylenenHata } from '../shared/api'
 import { zipYap } from '../shared/disaAktar'
 import { useListesizTekKayit } from '../shared/islem'
+import { dosyaAdresi } from '../shared/sunucuAdresi'
 import type { OlcuFoto, OlcuStl } from './types'
 
 const MB = 1024 * 1024
@@ -87,12 +88,13 @@ export async function stlPaketle(dosyalar: readonly File[]): Promise<File | null
 }
 
 /** Scans are fetched by links that the browser follows by itself. */
-export const stlAdresi = (taraf: Taraf, { id }: Pick<OlcuStl, 'id'>) => `${ADRESLER[taraf].kok}/stl/${id}/download`
+export const stlAdresi = (taraf: Taraf, { id }: Pick<OlcuStl, 'id'>) =>
+  dosyaAdresi(`${ADRESLER[taraf].kok}/stl/${id}/download`)
 export const stlAdi = ({ originalName, path }: Pick<OlcuStl, 'originalName' | 'path'>) => originalName || path
 
 /** Fetches all scans of an order in one archive. */
 export const tumStlIndir = (olcuId: number) =>
   Object.assign(document.createElement('a'), {
-    href: `${ADRESLER.lab.kok}/${olcuId}/stl/download`,
+    href: dosyaAdresi(`${ADRESLER.lab.kok}/${olcuId}/stl/download`),
     download: `olcu_${olcuId}.zip`,
   }).click()

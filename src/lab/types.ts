@@ -1,3 +1,4 @@
+import { dosyaAdresi } from '../shared/sunucuAdresi'
 import type { AbutmentTip, AlinmaTipi, Okluzyon, OlcuDurum, OlcuMalzemesi, OlcuTip, UyeDurum } from './olcu'
 
 /** One tooth, or a whole jaw, with one kind of work. */
@@ -235,5 +236,5 @@ export interface HastaOlcuSatiri {
   aciklama: string
 }
 
-/** The address of an order's photo, always on this site. */
-export const fotoAdresi = ({ path }: Pick<OlcuFoto, 'path'>) => `/${path.replace(/^[/\\]+/, '')}`
+/** The address of an order's photo, always on our own server. */
+export const fotoAdresi = ({ path }: Pick<OlcuFoto, 'path'>) => dosyaAdresi(`/${path.replace(/^[/\\]+/, '')}`)

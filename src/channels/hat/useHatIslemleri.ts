@@ -3,7 +3,7 @@ import type { WpHealth } from '../../crm/cerceve/hatSagligi'
 import type { WpHat } from '../../crm/types'
 import { api, listeOku } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
-import { sunucuAdresi } from '../../shared/sunucuAdresi'
+import { dosyaAdresi } from '../../shared/sunucuAdresi'
 import type { Yukleyici } from '../../shared/yukle'
 import type { HatSatiri } from './hat'
 
@@ -86,7 +86,7 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
       olmadi: 'Hata',
       sonra: yenile,
     })
-  const qrAc = (hat: HatSatiri) => void window.open(`${sunucuAdresi()}/qr/${hat.id}`, '_blank', 'noopener')
+  const qrAc = (hat: HatSatiri) => void window.open(dosyaAdresi(`/qr/${hat.id}`), '_blank', 'noopener')
   return { mesgul, baslat, kopar, sifirla, tumunuBaslat, aktifles, sil, qrAc }
 }
 export type HatIslemleri = ReturnType<typeof useHatIslemleri>

@@ -1,5 +1,6 @@
 import { useWebSocket } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
+import { soketAdresi } from '../../shared/sunucuAdresi'
 import { useUser } from '../../shared/user'
 
 /** A message that a candidate wrote to one of the clinics' lines. */
@@ -32,8 +33,7 @@ const duyurulan = new Map<unknown, number>()
 
 function adres(): string | undefined {
   const token = acik.value ? useUser().token : null
-  const kok = location.origin.replace(/^http/, 'ws')
-  return token ? `${kok}/ws/notifications?token=${encodeURIComponent(token)}` : undefined
+  return token ? soketAdresi('/ws/notifications', token) : undefined
 }
 const { status } = useWebSocket(adres, {
   immediate: false,
