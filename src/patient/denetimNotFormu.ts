@@ -3,7 +3,8 @@ import { useUser } from '../shared/user'
 import { api } from '../shared/api'
 import { denetimNotYazmaTipleri } from '../shared/denetimNot'
 import { useIslem, useTekKayit } from '../shared/islem'
-import type { KlinikHasta, TakipBeyani } from './types'
+import { useAcilis } from './acilis'
+import type { DenetimNot, KlinikHasta, TakipBeyani } from './types'
 import { useDenetimNotlari, type DenetimNotlari } from './useDenetimNotlari'
 
 export interface DenetimNotFormu {
@@ -32,12 +33,15 @@ export function useDenetimNotFormu(
   const gecerli = computed(() => !!form.icerik.trim() && !(beyanGerekli.value && beyanEksigi(form)))
   const { mesgul: kaydediliyor, yap } = useIslem()
   const yenile = () => notlar.yenile(hastaId())
-  const tekKayit = useTekKayit(() => notlar.veri.value, yenile)
+  let tekKayit: ReturnType<typeof useTekKayit<DenetimNot>>
+  const formuAc = useAcilis(() => {
+    Object.assign(form, { noteType: tipler.value[0]?.val ?? 1, icerik: '', takipTipi: 'DEVAM', sonrakiTarih: '' })
+    return useTekKayit(() => notlar.veri.value, yenile, { anahtar: `denetimNot/${hastaId()}`, form })
+  })
 
   function sifirla() {
     // A note under way keeps its text until its answer is known.
-    if (kaydediliyor.value) return
-    Object.assign(form, { noteType: tipler.value[0]?.val ?? 1, icerik: '', takipTipi: 'DEVAM', sonrakiTarih: '' })
+    if (!kaydediliyor.value) tekKayit = formuAc()
   }
   function ekle({
     oldu = 'Denetim notu eklendi.',

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ac, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { ac, alan, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
 import type { Depo } from '../../server/store'
 import HastaCore from './HastaCore.vue'
 
@@ -11,7 +11,11 @@ interface Durum {
   /** Where the record is looked for, and how often that is read before the record is sent. */
   liste: string
   okunan?: number
+  /** Opens the form, where it isn't there at once. */
+  ac?: () => Promise<unknown>
   doldur: () => Promise<unknown>
+  /** A field, and what was typed into it. */
+  yazilan?: [alan: string, deger: string]
   dugme: string
   kayitlar: (depo: Depo) => unknown[]
 }
@@ -19,31 +23,30 @@ const durumlar: Record<string, Durum> = {
   'private note': {
     yol: '/not/ekle',
     liste: `/${HASTA}/notlar`,
-    doldur: async () => {
-      await tikla('Not Ekle', 'section[aria-labelledby="ozel-notlar"] button')
-      await yaz('Not', ' Akşam aranacak ')
-    },
+    ac: () => tikla('Not Ekle', 'section[aria-labelledby="ozel-notlar"] button'),
+    doldur: () => yaz('Not', ' Akşam aranacak '),
+    yazilan: ['Not', ' Akşam aranacak '],
     dugme: 'Kaydet',
     kayitlar: (depo) => depo.hastaNotlari,
   },
   'audit note': {
     yol: '/denetim-not/ekle',
     liste: '/denetim-notlar',
-    doldur: async () => {
-      await tikla('Denetim Notları')
-      await yaz('Not', 'Cuma gelecek')
-    },
+    ac: () => tikla('Denetim Notları'),
+    doldur: () => yaz('Not', 'Cuma gelecek'),
+    yazilan: ['Not', 'Cuma gelecek'],
     dugme: 'Not Ekle',
     kayitlar: (depo) => depo.denetimNotlari,
   },
   appointment: {
     yol: '/randevu/ekle',
     liste: '/randevular',
+    ac: () => tikla('Randevu', '[role=tab]'),
     doldur: async () => {
-      await tikla('Randevu', '[role=tab]')
       await yaz('Hekim', '12')
       await yaz('Açıklama', 'Ağrı var ')
     },
+    yazilan: ['Hekim', '12'],
     dugme: 'Randevu Ekle',
     kayitlar: (depo) => depo.randevular,
   },
@@ -64,10 +67,9 @@ const durumlar: Record<string, Durum> = {
   'correction request': {
     yol: '/duzeltme-talep',
     liste: '/duzeltme/list',
-    doldur: async () => {
-      await tikla('Düzeltme Talebi')
-      await yaz('Düzeltme Talebi', 'Soyadı yanlış')
-    },
+    ac: () => tikla('Düzeltme Talebi'),
+    doldur: () => yaz('Düzeltme Talebi', 'Soyadı yanlış'),
+    yazilan: ['Düzeltme Talebi', 'Soyadı yanlış'],
     dugme: 'Gönder',
     kayitlar: (depo) => depo.duzeltmeTalepleri,
   },
@@ -76,7 +78,6 @@ const durumlar: Record<string, Durum> = {
     liste: '/hasta/ara',
     okunan: 2,
     doldur: async () => {
-      await sayfaAc('/klinik/hasta-ekle')
       await yaz('Ad *', 'işıl')
       await yaz('Soyad *', 'ışık')
       await yaz('TC Kimlik No *', '99988877766')
@@ -84,16 +85,22 @@ const durumlar: Record<string, Durum> = {
       await sec('Muayene Hekimi *', 'Ç')
       await sec('Geliş Tipi *', 'İnternet')
     },
+    yazilan: ['Ad *', 'işıl'],
     dugme: 'Kaydet',
     kayitlar: (depo) => depo.hastalar,
   },
+}
+async function formuAc(ad: string) {
+  const ekran = await (ad === 'patient' ? sayfaAc('/klinik/hasta-ekle') : ac(HastaCore, { hastaId: HASTA }))
+  await durumlar[ad].ac?.()
+  return ekran
 }
 
 it.each(Object.entries(durumlar))('a %s whose answer got lost is not stored twice', async (ad, durum) => {
   window.alert = () => {}
   const s = sunucuKur()
   await girisYap('sekreter')
-  if (ad !== 'patient') await ac(HastaCore, { hastaId: HASTA })
+  await formuAc(ad)
   await durum.doldur()
   const once = durum.kayitlar(s.depo).length
   s.araya(durum.yol, { kopuk: 'yanit' })
@@ -107,4 +114,48 @@ it.each(Object.entries(durumlar))('a %s whose answer got lost is not stored twic
   // The form is done with: the button is gone, or has nothing more to send.
   const dugme = [...document.querySelectorAll('button')].findLast((d) => d.textContent?.trim() === durum.dugme)
   expect(!dugme || dugme.disabled || sayfaMetni().includes('Randevu eklendi.')).toBe(true)
+})
+
+it.each(Object.entries(durumlar).filter(([, d]) => d.yazilan))(
+  'a %s of which nobody knows whether it was stored waits until the form is opened again',
+  async (ad, durum) => {
+    window.alert = () => {}
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    const { w } = await formuAc(ad)
+    await durum.doldur()
+    const once = durum.kayitlar(s.depo).length
+    s.araya(durum.yol, { durum: 504 })
+    await tikla(durum.dugme)
+    w.unmount()
+
+    await formuAc(ad)
+    const [etiket, deger] = durum.yazilan!
+    expect(alan(etiket).value).toBe(deger)
+    await tikla(durum.dugme)
+    expect(durum.kayitlar(s.depo)).toHaveLength(once + 1)
+  },
+)
+
+it('a press while the reopened form still asks about its last attempt stores nothing twice', async () => {
+  window.alert = () => {}
+  const s = sunucuKur()
+  await girisYap('sekreter')
+  const { w } = await formuAc('correction request')
+  await yaz('Düzeltme Talebi', 'Soyadı yanlış')
+  s.araya('/duzeltme-talep', { durum: 504 })
+  await tikla('Gönder')
+  w.unmount()
+  await istemci.post(`/api/v2/klinik/hasta/${HASTA}/duzeltme-talep`, { duzeltme: 'Soyadı yanlış', tipV2: 'HASTA' })
+  const once = s.depo.duzeltmeTalepleri.length
+
+  const devamlar: (() => void)[] = []
+  for (let i = 0; i < 2; i++) s.araya('/duzeltme/list', { bekle: new Promise<void>((coz) => devamlar.push(coz)) })
+  await formuAc('correction request')
+  await tikla('Gönder')
+  for (const devam of devamlar) {
+    devam()
+    await dinlen()
+  }
+  expect(s.depo.duzeltmeTalepleri).toHaveLength(once)
 })

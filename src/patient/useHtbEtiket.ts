@@ -127,7 +127,7 @@ export function useHtbEtiket() {
   const removeHasta = (hastaId: HastaId, etiket: Pick<HtbEtiket, 'id'>) =>
     ata(hastaId, etiket.id, false, 'Etiket kaldırılamadı.')
 
-  const tekKayit = useTekKayit(() => havuz.veri.value, loadPool)
+  const tekKayit = useTekKayit(() => havuz.veri.value, loadPool, { anahtar: 'htbEtiket' })
   async function olustur() {
     const ad = etk.yeniAd.trim()
     if (!ad) return

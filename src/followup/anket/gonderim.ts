@@ -1,6 +1,7 @@
 import { api, listeOku } from '../../shared/api'
-import { useIslem, useTekDegisiklik } from '../../shared/islem'
+import { useIslem, useListesizTekKayit } from '../../shared/islem'
 import { useAlert } from '../../shared/useAlert'
+import { useUser } from '../../shared/user'
 import type { AnketSatiri } from '../types'
 import type { AnketGonderimSonucu } from './types'
 
@@ -10,44 +11,59 @@ export type GonderimSonucu = AnketGonderimSonucu | null
 /** One send, by the approved patients' layers or by a link to the undecided. */
 interface Gonderim {
   yol: 'segment2-gonder' | 'link-gonder'
+  /** What the patients' process calls the message. */
+  katman: string
   subeId: number
   hastalar: readonly { id: number; telefon: string | null }[]
-  /** What they get. */
-  govde: Record<string, unknown>
-  sonra: (sonuc: GonderimSonucu) => void
 }
 
 export const surecOku = async (hastaId: number | string) =>
   listeOku<AnketSatiri>((await api.get(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)).data)
 
-const gidenSayisi = async (hastaId: number | undefined) =>
-  hastaId === undefined ? 0 : (await surecOku(hastaId)).filter((m) => m.mesajDurum === 'GONDERILDI').length
+/** The texts of sends that have not been seen to work. */
+const yazilanlar = new Map<string, object>()
 
-/** Sends surveys, the same one to the same people only once, even when the answer gets lost. */
-export function useAnketGonderimi() {
+/**
+ * Sends surveys, the same one to the same people only once, even when the answer gets lost and the dialog is opened anew.
+ * `form` holds the text that was typed.
+ */
+export function useAnketGonderimi(gonderim: () => Gonderim, form?: object) {
   const { mesgul, yap } = useIslem()
   const { showToast } = useAlert()
-  const denemeler = new Map<string, { tekGonder: ReturnType<typeof useTekDegisiklik>; onceki: number }>()
+  const user = useUser()
 
-  function gonder({ yol, subeId, hastalar, govde: icerik, sonra }: Gonderim) {
+  /** Whether somebody with a mobile number got it tells whether a send with a lost answer happened. */
+  async function alicininkiler() {
+    const alici = gonderim().hastalar.find((h) => h.telefon?.startsWith('05'))
+    const giden = alici ? (await surecOku(alici.id)).filter((m) => m.mesajDurum === 'GONDERILDI') : []
+    // Messages have no ids there, and the newest comes last.
+    return giden.map(({ katman }, sira) => ({ id: sira + 1, katman }))
+  }
+  function anahtar() {
+    const { yol, katman, hastalar } = gonderim()
+    return [user.user?.id, 'anket', yol, katman, ...hastalar.map((h) => h.id).sort()].join('/')
+  }
+  const tekGonder = useListesizTekKayit(alicininkiler, { anahtar })
+  if (form) Object.assign(form, yazilanlar.get(anahtar()))
+
+  function gonder(icerik: object, sonra: (sonuc: GonderimSonucu) => void) {
+    const { yol, katman, subeId, hastalar } = gonderim()
+    const yazilan = anahtar()
     const govde = { subeId, hastaIds: hastalar.map((h) => h.id), ...icerik }
-    // Whether somebody with a mobile number got it tells whether a send with a lost answer happened.
-    const alici = hastalar.find((h) => h.telefon?.startsWith('05'))?.id
-    const anahtar = JSON.stringify([yol, govde])
     return yap({
-      async istek() {
-        const deneme = denemeler.get(anahtar) ?? {
-          tekGonder: useTekDegisiklik(),
-          onceki: await gidenSayisi(alici),
+      async istek(): Promise<GonderimSonucu> {
+        try {
+          const yanit = await tekGonder(
+            async () => (await api.post<AnketGonderimSonucu>(`/api/v2/htb/anket/${yol}`, govde)).data,
+            { katman },
+          )
+          yazilanlar.delete(yazilan)
+          if (!('katman' in yanit)) return yanit
+          return hastalar.length === 1 ? { gonderilen: 1 } : null
+        } catch (hata) {
+          if (form) yazilanlar.set(yazilan, { ...form })
+          throw hata
         }
-        denemeler.set(anahtar, deneme)
-        let sonuc: GonderimSonucu = hastalar.length === 1 ? { gonderilen: 1 } : null
-        await deneme.tekGonder(
-          async () => void (sonuc = (await api.post<AnketGonderimSonucu>(`/api/v2/htb/anket/${yol}`, govde)).data),
-          async () => (await gidenSayisi(alici)) > deneme.onceki,
-        )
-        denemeler.delete(anahtar)
-        return sonuc
       },
       olmadi: 'Gönderim başarısız.',
       sonra,

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { useAcilis } from '../../patient/acilis'
 import { useTekKayit } from '../../shared/islem'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert, type ToastTipi } from '../../shared/useAlert'
@@ -35,13 +36,17 @@ export function useHastaGorevleri(
     return !!id && liste.yukle(id, { sessiz: true })
   }
   const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
-  const tekKayit = useTekKayit(() => liste.veri.value, yenile)
+  let tekKayit: ReturnType<typeof useTekKayit<HtbGorev>>
+  const formuAc = useAcilis(() => {
+    Object.assign(form, bosForm(), { bolge: ilkBolge() })
+    return useTekKayit(() => liste.veri.value, yenile, { anahtar: `htbGorev/${hastaId()}`, form })
+  })
 
   function ac() {
-    Object.assign(form, bosForm(), { bolge: ilkBolge() })
     liste.sifirla()
     const id = hastaId()
     if (id) void liste.yukle(id)
+    tekKayit = formuAc()
   }
   async function bildir() {
     const id = hastaId()

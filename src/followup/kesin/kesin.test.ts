@@ -156,12 +156,24 @@ it('sends the survey once to those who were chosen, and to nobody of the branch 
   expect(gidenler()).toHaveLength(1)
   expect(gonder).toThrow()
 
+  // The gateway gives up, the server sends it after all, and the dialog is closed and opened again.
+  await tikla('Kesin anketi gönder')
+  await yaz('Mesaj gövdesi', 'İki soruluk anketimiz:')
+  araya('link-gonder', { durum: 504 })
+  await tikla('Gönder (1)')
+  await tikla('Vazgeç')
+  await post('htb/anket/link-gonder', { subeId: 1, hastaIds: [hasta.hastaId], mesaj: 'x', linkTipi: 'anket' })
+  await tikla('Kesin anketi gönder')
+  expect(alan('Mesaj gövdesi').value).toBe('İki soruluk anketimiz:')
+  await tikla('Gönder (1)')
+  expect(gidenler()).toHaveLength(2)
+
   depo.hastalar.find((h) => h.id === hasta.hastaId)!.telefon = '02125550101'
   await tikla('Kesin anketi gönder')
   expect(alan('Mesaj gövdesi').value).toContain('1 dakikalık kısa anketimiz:')
   await tikla('Gönder (1)')
   expect(sayfaMetni()).toContain('0 anket gönderildi, 1 atlandı (telefon/şube).')
-  expect(gidenler()).toHaveLength(1)
+  expect(gidenler()).toHaveLength(2)
 })
 
 it('names a clinic supervisor once, and does not call a failed list empty', async () => {
