@@ -153,8 +153,7 @@ export function useTekKayit<T extends { id: number }>(
       .filter((kayit) => !bilinen?.has(kayit.id))
       .filter(ayniMi(icerik))
   /** Of the earlier attempts, the one that was stored after all. */
-  function kaydedilen(): T | undefined {
-    const suphe = supheler.get(anahtar)
+  function kaydedilen(suphe: Suphe | undefined): T | undefined {
     return suphe?.denenenler.flatMap((deneme) => bulunanlar(deneme, suphe.bilinen))[0]
   }
   function bilindi() {
@@ -167,14 +166,15 @@ export function useTekKayit<T extends { id: number }>(
   }
 
   async function yaz<Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> {
+    // The form may find out by itself, while the list is read here, that the earlier attempt was stored.
+    const suphe = supheler.get(anahtar)
     await yazmadanOku(yenile, 'Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
-    const eski = kaydedilen()
+    const eski = kaydedilen(suphe)
     if (eski) {
       bilindi()
       if (ayniMi(icerik)(eski)) return eski
       throw new SoylenenHata('Önceki deneme kaydedilmiş. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.')
     }
-    const suphe = supheler.get(anahtar)
     const bilinen = suphe?.bilinen ?? new Set(liste().map((kayit) => kayit.id))
     try {
       const yanit = await gonder()
@@ -216,7 +216,7 @@ export function useTekKayit<T extends { id: number }>(
     if (supheler.has(anahtar)) void sakliyiSor()
   }
   async function sakliyiSor() {
-    if ((await yenile()) && kaydedilen()) {
+    if ((await yenile()) && kaydedilen(supheler.get(anahtar))) {
       bilindi()
       useAlert().showToast('Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
     } else if (supheler.has(anahtar))
