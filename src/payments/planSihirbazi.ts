@@ -1,5 +1,5 @@
 import { ayEkle, bugun, gunEkle, gunMu, type Gun } from '../shared/tarih'
-import { kurusa, paraTopla } from './taksit'
+import { kurusa, paraTopla, taksitGunuHatasi } from './taksit'
 
 interface PlanAyari {
   sayi: number
@@ -52,5 +52,8 @@ export function onizle(
 
 export const planToplami = (satirlar: readonly PlanSatiri[]) => paraTopla(satirlar, (s) => s.miktar)
 
-/** Neither a line without a day nor one of nothing can be created. */
-export const satirEksik = (s: PlanSatiri) => !gunMu(s.tarih) || !(Number(s.miktar) > 0)
+/** Why a line can't be created as it stands; empty when it can. */
+export const satirHatasi = (s: PlanSatiri): string =>
+  gunMu(s.tarih) && Number(s.miktar) > 0
+    ? taksitGunuHatasi(s.tarih)
+    : 'Her taksitin tarihi ve 0’dan büyük bir tutarı olmalı'

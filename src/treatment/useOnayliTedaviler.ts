@@ -1,7 +1,7 @@
 import { api } from '../shared/api'
-import { useTekKayit } from '../shared/islem'
 import { useListe } from '../shared/yukle'
 import { useKayitIslemleri, type Degisiklik, type FormDegisikligi } from '../shared/kayitIslemi'
+import { useFormdanKayit } from './formdanKayit'
 import { odemeUyariMetni, tedaviFormu, type TedaviFormu, type YeniTedavi } from './onayliTedavi'
 import type { OdemeUyari, Tedavi } from './types'
 
@@ -19,7 +19,11 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
   const tedaviler = liste.veri
   const yenile = () => liste.yukle(hastaId(), { sessiz: true })
   const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
-  const tekKayit = useTekKayit(() => tedaviler.value, yenile)
+  const { tekKayit, formuTut } = useFormdanKayit(
+    () => tedaviler.value,
+    yenile,
+    () => `tedavi/${hastaId()}`,
+  )
   const sonra = () => {
     bitti()
     void yenile()
@@ -103,5 +107,5 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
   const tekiniSil = (id: number) => sil([id], () => api.post(`${YOL}/${id}/sil`), 'Tedavi silindi.')
   const topluSil = (ids: readonly number[]) => sil(ids, () => api.post(`${YOL}/toplu-sil`, { ids }), 'Silindi.')
 
-  return { liste, yenile, mesgul, ekle, tekiniGuncelle, topluGuncelle, tekiniSil, topluSil }
+  return { liste, yenile, mesgul, formuTut, ekle, tekiniGuncelle, topluGuncelle, tekiniSil, topluSil }
 }

@@ -2,7 +2,7 @@ import { SoylenenHata } from '../../../shared/api'
 import { para, sayi } from '../../../shared/bicim'
 import { sirala } from '../../../shared/liste'
 import { donemMetni, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
-import { alinacak, onerilenGun, sonrakiAyMi } from '../../taksit'
+import { alinacak, birlesecekSatir, onerilenGun, sonrakiAyMi } from '../../taksit'
 import type { PlanlananOdeme } from '../../types'
 import { tahsilatDurumAd, type PlanlananOdemeGecmis, type TahsilatHastaDetay, type TahsilatSatiri } from '../types'
 
@@ -59,6 +59,10 @@ const plandaki = (s: TahsilatSatiri): PlanlananOdeme => ({ ...s, gercekDurum: s.
 /** The same proposal as on the patient's payments tab. */
 export const ertelemeGunu = (satir: TahsilatSatiri, satirlar: readonly TahsilatSatiri[]): Gun =>
   onerilenGun(plandaki(satir), satirlar.map(plandaki))
+
+/** A line that already waits on the new day takes the postponed money in. */
+export const ertelemeAlani = ({ id }: TahsilatSatiri, yeniGun: Gun, satirlar: readonly TahsilatSatiri[]) =>
+  birlesecekSatir(id, yeniGun, satirlar.map(plandaki))
 
 /** Older entries hold days as the server's own long text: "Tue Jul 14 00:00:00 TRT 2026". */
 const UZUN_TARIH = /^[A-Z][a-z]{2} ([A-Z][a-z]{2} \d{1,2})\b.*?\b(\d{4})\b/
