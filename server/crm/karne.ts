@@ -10,7 +10,7 @@ import type {
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import { grupla, topla } from '../../src/shared/liste'
 import { bugun, gunEkle, gunFarki, gunMetni, simdiMetni } from '../../src/shared/tarih'
-import { aralikOku, govdeOku, gun, metin, rakam, type Aralik } from '../girdi'
+import { aralikOku, gecmisGun, govdeOku, gun, metin, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -155,7 +155,6 @@ export function karneRoutes(depo: Depo) {
     rolGerekli(c, crmYoneticisiMi)
     const { bas, bit } = donemi(await govdeOku(c))
     const gunSayisi = (gunFarki(bas, bit) ?? 0) + 1
-    if (gunSayisi < 1) reddet(400, 'Bitiş tarihi başlangıçtan önce olamaz')
     if (hesap.calisiyor) reddet(409, 'Devam eden hesaplama var')
     Object.assign(hesap, { calisiyor: true, bitenGun: 0, toplamGun: gunSayisi, sonHata: '' })
     return c.json({ gunSayisi })
@@ -186,7 +185,7 @@ export function karneRoutes(depo: Depo) {
     const kriter = metin(govde.kriter, 10) || 'GENEL'
     const not: KomutaNot = {
       id: depo.yeniId(),
-      tarih: gun(govde.tarih) ?? reddet(400, 'Tarih seçilmedi'),
+      tarih: gecmisGun(govde.tarih) ?? reddet(400, 'Tarih seçilmedi'),
       sorumluId: rakam(govde.sorumluId) ?? 0,
       kriter: Object.hasOwn(KOMUTA_KRITERLERI, kriter) ? kriter : reddet(400, 'Kriter geçersiz'),
       icerik: metin(govde.icerik) || reddet(400, 'Not boş olamaz'),

@@ -21,7 +21,14 @@ type Ay = Pick<PrimBasamakKaydi, 'ay' | 'yil'>
 
 function ayOku({ ay, yil }: Govde): Ay {
   const [a, y] = [rakam(ay), rakam(yil)]
-  return a && y && Number.isInteger(a) && a >= 1 && a <= 12 && Number.isInteger(y) && y > 2000 && y < 3000
+  return a &&
+    y &&
+    Number.isInteger(a) &&
+    a >= 1 &&
+    a <= 12 &&
+    Number.isInteger(y) &&
+    y > 2000 &&
+    y <= new Date().getFullYear() + 1
     ? { ay: a, yil: y }
     : reddet(400, 'Ay seçiniz.')
 }

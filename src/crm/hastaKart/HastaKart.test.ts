@@ -16,6 +16,8 @@ it('answers the waiting question once, then follows the patient with a note of i
   await yaz('HTB sorusuna cevabınız…', 'Fiyat bilgisi verildi')
   expect(sayfaMetni()).toContain('Sonraki takip tarihi zorunlu.')
   expect(bul('Ekle').hasAttribute('disabled')).toBe(true)
+  await yaz('Sonraki takip', '2062-06-22')
+  expect(sayfaMetni()).toContain('Tarih en çok iki yıl sonrası olabilir.')
   await tikla('+7g')
   araya('denetim-not/ekle', { kopuk: 'yanit' })
   await tikla('Ekle')

@@ -1,6 +1,6 @@
 import { useIntervalFn } from '@vueuse/core'
 import { computed, onScopeDispose, ref } from 'vue'
-import { api, hataDurumu } from '../../shared/api'
+import { api, hataDurumu, hataMetni } from '../../shared/api'
 import { useAlert } from '../../shared/useAlert'
 import type { HesaplamaDurumu } from './types'
 
@@ -49,7 +49,7 @@ export function useHesaplama() {
     } catch (hata) {
       if (hataDurumu(hata) !== 409) {
         calisiyor.value = false
-        showToast('Hesaplama başlatılamadı.', 'error')
+        showToast(hataMetni(hata, 'Hesaplama başlatılamadı.'), 'error')
         return
       }
       showToast('Devam eden hesaplama var, ilerlemesi izleniyor.', 'warning')
