@@ -1,4 +1,4 @@
-import { inject, provide, type InjectionKey } from 'vue'
+import { inject, provide, ref, watch, type InjectionKey } from 'vue'
 import { api } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
 import { useYoklama } from '../../shared/yukle'
@@ -38,7 +38,10 @@ export async function gonderimOku(subeId: number): Promise<GunSonuDurum> {
 }
 function gonderimKur(subeId: () => number | null) {
   const { gun } = useBugun()
-  return useYoklama(
+  /** What is to be said with the closing waits here while other screens are looked at. */
+  const aciklama = ref('')
+  watch([subeId, gun], () => (aciklama.value = ''))
+  const yoklama = useYoklama(
     () => {
       const id = subeId()
       return id == null ? null : { subeId: id, gun: gun.value }
@@ -47,6 +50,7 @@ function gonderimKur(subeId: () => number | null) {
     (): GunSonuDurum => 'NOT_SENT',
     300_000,
   )
+  return { ...yoklama, aciklama }
 }
 const GONDERIM: InjectionKey<ReturnType<typeof gonderimKur>> = Symbol('gun-sonu')
 export function gunSonuSagla(subeId: () => number | null) {

@@ -14,8 +14,9 @@ export function useGonderim(
   const { tazele } = useBugun()
   const { mesgul, yap } = useIslem()
   const gonderim = useGunSonuGonderimi()
-  const tekDegisiklik = useTekDegisiklik()
-  const aciklama = ref('')
+  let kapanis = ''
+  const tekDegisiklik = useTekDegisiklik(() => `gun-sonu/${kapanis}`)
+  const aciklama = gonderim?.aciklama ?? ref('')
 
   /** The server closes the day it is by then; whoever has seen yesterday's figures must look again. */
   function gunAyniOlmali(gun: string) {
@@ -24,6 +25,7 @@ export function useGonderim(
   async function gonder(subeId: number) {
     const gun = tarih()
     const not = aciklama.value
+    kapanis = `${subeId}/${gun}`
     await yap({
       async soru() {
         gunAyniOlmali(gun)
