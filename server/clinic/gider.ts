@@ -4,11 +4,12 @@ import { iadeMi } from '../../src/clinic/finans/gider'
 import type { Gider } from '../../src/clinic/finans/types'
 import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
 import { bugun, type Gun } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam, yolId, type Govde } from '../girdi'
+import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
-import { tutar } from '../payments/odeme'
 import { odemeTurAdi } from '../payments/borc'
+import { gunOku } from '../payments/gunOku'
+import { tutar } from '../payments/odeme'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { finansDonemi, finansGerekli } from './finans'
@@ -160,7 +161,6 @@ export function giderRoutes(depo: Depo) {
   const hekimTuru = (id: number | null, subeId: number) =>
     depo.giderTurler.find((t) => t.id === id && odenirMi(depo, t.id, subeId))
   const odemeTuru = (id: number | null) => depo.odemeTurler.find((t) => t.id === id)
-  const gunOku = (govde: Govde) => gun(govde.tarih) ?? reddet(400, 'Tarih giriniz')
   function giderGerekli(c: Baglam): GiderKaydi {
     rolGerekli(c, serbestDonemMi)
     const id = yolId(c)
@@ -175,7 +175,8 @@ export function giderRoutes(depo: Depo) {
   })
   app.get('/api/v2/klinik/finans/gider-tur-sube', (c) => {
     const subeId = finansGerekli(c, rakam(c.req.query('subeId')) ?? reddet(400, 'Şube seçilmedi'))
-    return c.json(adlari(depo.giderTurler.filter((t) => odenirMi(depo, t.id, subeId))))
+    const kisiler = depo.giderTurler.filter((t) => odenirMi(depo, t.id, subeId))
+    return c.json(kisiler.map(({ id, ad, doktorId }) => ({ id, ad, hekim: doktorId !== null })))
   })
   app.get('/api/v2/klinik/finans/odeme-tur-list', (c) => {
     rolGerekli(c, (rol) => finansaGirer(rol, null))
@@ -194,7 +195,7 @@ export function giderRoutes(depo: Depo) {
   app.post('/api/v2/klinik/finans/gider-ekle', async (c) => {
     const govde = await govdeOku(c)
     const subeId = finansGerekli(c, rakam(govde.subeId) ?? reddet(400, 'Şube seçilmedi'))
-    const tarih = gunOku(govde)
+    const tarih = gunOku(govde.tarih)
     if (tarih !== bugun() && !serbestDonemMi(c.get('rol'))) reddet(403, 'Sadece bugün için gider ekleyebilirsiniz')
     const miktar = tutar(govde.miktar)
     const [turId, hekimId] = [rakam(govde.giderTurId), rakam(govde.giderTurHekimId)]
@@ -204,7 +205,7 @@ export function giderRoutes(depo: Depo) {
     const odemeTurId = odemeTuru(rakam(govde.odemeTurId))?.id ?? reddet(400, 'Ödeme şekli seçiniz.')
     const aciklama = metin(govde.aciklama, 500) || reddet(400, 'Açıklama zorunludur.')
     const iade = iadeMi(tur?.ad)
-    if (iade && !hekim) reddet(400, 'İADE için hekim seçimi zorunludur.')
+    if (iade && !hekim?.doktorId) reddet(400, 'İADE için hekim seçimi zorunludur.')
     if (tur && hekim && !iade) reddet(400, 'Gider türü ile hekim ödemesi birlikte seçilemez.')
     depo.giderler.push({
       id: depo.yeniId(),
@@ -230,7 +231,7 @@ export function giderRoutes(depo: Depo) {
       reddet(400, 'Gider türü bulunamadı')
     if (odemeTurId !== null && !odemeTuru(odemeTurId)) reddet(400, 'Ödeme şekli bulunamadı')
     Object.assign(gider, {
-      tarih: gunOku(govde),
+      tarih: gunOku(govde.tarih, gider.tarih),
       miktar: tutar(govde.miktar),
       aciklama: metin(govde.aciklama, 500),
       giderTurId: turId,

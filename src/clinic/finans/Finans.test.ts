@@ -99,6 +99,10 @@ it('books an expense on a type or a payee, a refund on both', async () => {
   await yaz('Not', 'Vazgeçti')
   await tikla('Ekle', 'form button')
   expect(sayfaMetni()).toContain('İADE için hekim seçimi zorunludur.')
+  // Only a doctor can bear it.
+  const kisiler = () => [...alan<HTMLSelectElement>('Hekim/Personel').options].map((o) => o.text)
+  const personel = s.depo.giderTurler.filter((t) => !t.genel && t.doktorId === null).map((t) => t.ad)
+  expect(kisiler().filter((ad) => personel.includes(ad))).toEqual([])
   await sec('Hekim/Personel', 'İpek Işık')
   await tikla('Ekle', 'form button')
   const ipek = s.depo.giderTurler.find((t) => t.doktorId === 11)!.id
@@ -152,7 +156,11 @@ it('corrects and deletes an expense as it is by then', async () => {
   await yaz('Miktar', '0')
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Miktar zorunlu.')
+  await yaz('Tarih', '2062-06-15')
   await yaz('Miktar', '120')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Tarih bugünden sonra olamaz.')
+  await yaz('Tarih', '2026-06-15')
   kayit.aciklama = 'Damacana'
   await tikla('Kaydet')
   expect(kayit).toMatchObject({ miktar: 120, aciklama: 'Damacana' })

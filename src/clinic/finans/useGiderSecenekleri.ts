@@ -3,23 +3,27 @@ import { api, listeOku } from '../../shared/api'
 import type { Secenek } from '../../shared/SecimAlani.vue'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
 
+interface OdenenKisi extends Secenek {
+  /** False for staff, who bear no part of a refund. */
+  hekim?: boolean
+}
 interface Secenekler {
   genel: Secenek[]
   /** Doctors and staff of the branch who are paid. */
-  kisiler: Secenek[]
+  kisiler: OdenenKisi[]
   odemeTurler: Secenek[]
 }
 export type GiderSecenekleri = Yukleyici<number, Secenekler>
 
 /** What the expense forms offer at a branch. */
 export function useGiderSecenekleri(subeId: () => number | null): GiderSecenekleri {
-  const oku = async (yol: string, params = {}) =>
-    listeOku<Secenek>((await api.get(`/api/v2/klinik/finans/${yol}`, { params })).data)
+  const oku = async <T extends Secenek>(yol: string, params = {}) =>
+    listeOku<T>((await api.get(`/api/v2/klinik/finans/${yol}`, { params })).data)
   const secenekler = useYukleyici(
     async (id: number): Promise<Secenekler> => {
       const [genel, kisiler, odemeTurler] = await Promise.all([
         oku('gider-tur-genel'),
-        oku('gider-tur-sube', { subeId: id }),
+        oku<OdenenKisi>('gider-tur-sube', { subeId: id }),
         oku('odeme-tur-list'),
       ])
       return { genel, kisiler, odemeTurler }
