@@ -34,6 +34,21 @@ it('follows a role switched in another window, and leaves an area that is not th
   expect(acilan).toEqual(['/htb'])
 })
 
+it('takes over a role that was switched on another device with the next screen', async () => {
+  await girisYap('cok_rol')
+  const { router } = await sayfaAc('/klinik/sms')
+  const kayit = s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'cok_rol')!
+  const gec = async (rolAd: string, yol: string) => {
+    kayit.aktifRolId = s.depo.roller.find((r) => r.ad === rolAd)!.id
+    await router.push(yol)
+    await dinlen()
+  }
+  await gec('ROLE_SEKRETER', '/klinik/randevular')
+  expect([useUser().rolAd, acilan]).toEqual(['ROLE_SEKRETER', []])
+  await gec('ROLE_HTB_MANAGER', '/klinik/sms')
+  expect(acilan).toEqual(['/htb'])
+})
+
 it.each([
   ['ceo', '/ceo/analiz', '/ceo/analiz'],
   ['mudur', '/ceo/analiz', '/m/bildirimler'],

@@ -84,18 +84,24 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
   // The administration may change a branch, its settings or the user's branches while somebody works. The stored record
   // serves meanwhile; each further screen finds it as it is by then.
   const guncel = useYukleyici(
-    async (_token: string | null) => (await api.post<Kullanici | null>(alan.me)).data,
+    async (_token: string | null) => {
+      const rol = user.user?.role?.id
+      const { data } = await api.post<Kullanici | null>(alan.me)
+      // Whoever has switched the role here meanwhile must not be taken back to the former one.
+      return rol === user.user?.role?.id ? data : null
+    },
     () => null,
     { sessiz: true },
   )
   watch(guncel.veri, (yeni) => {
     const eski = user.user
-    if (!yeni || yeni.id !== eski?.id || yeni.role?.id !== eski.role?.id) return
+    if (!yeni || yeni.id !== eski?.id) return
     const aktifSube = yeni.subeList?.find((s) => s.id === eski.aktifSube?.id) ?? null
     // What was chosen here holds.
     const kayit = { ...yeni, aktifSube, aktifHekim: eski.aktifHekim, labSube: eski.labSube }
     if (JSON.stringify(kayit) === JSON.stringify(eski)) return
     user.setUser(kayit)
+    if (yeni.role && yeni.role.id !== eski.role?.id) return rolDegisti(yeni.role)
     if (eski.aktifSube && !aktifSube) durum.value = yerlestir()
   })
   const tazele = () => void (durum.value !== 'bekliyor' && guncel.yukle(user.token))
