@@ -1,12 +1,16 @@
 import { spawn } from 'node:child_process'
-import { chromiumKur } from './ortak.mjs'
+import { randomUUID } from 'node:crypto'
+import { calisiyor, chromiumKur, kapiBosOlmali } from './ortak.mjs'
 
 // Starts the application the way a user does, and signs in over HTTP and in the browser.
 const PORT = '8098'
 const adres = `http://127.0.0.1:${PORT}`
+await kapiBosOlmali(PORT)
+// Another server that took the port while this one was being built doesn't know it.
+const DEMO_PAROLA = randomUUID()
 const surec = spawn('npm', ['start'], {
   stdio: 'inherit',
-  env: { ...process.env, PORT, HOST: '', BACKEND_URL: '' },
+  env: { ...process.env, PORT, HOST: '', BACKEND_URL: '', DEMO_PAROLA },
   detached: true,
 })
 const bitir = (kod, mesaj) => {
@@ -20,7 +24,7 @@ const bitir = (kod, mesaj) => {
 }
 
 let yanit
-for (let i = 0; i < 600 && !yanit?.ok; i++) {
+for (let i = 0; i < 600 && !yanit?.ok && calisiyor(surec); i++) {
   await new Promise((coz) => setTimeout(coz, 100))
   yanit = await fetch(`${adres}/login`).catch(() => undefined)
 }
@@ -29,7 +33,7 @@ if (!yanit?.ok) bitir(1, 'npm start açılmadı')
 const giris = await fetch(`${adres}/api/auth/signin`, {
   method: 'POST',
   headers: { 'Content-Type': 'application/json' },
-  body: JSON.stringify({ username: 'sekreter', password: 'demo', mobil: true }),
+  body: JSON.stringify({ username: 'sekreter', password: DEMO_PAROLA, mobil: true }),
 })
 if (!giris.ok || !(await giris.json()).token) bitir(1, `HTTP ile giriş yapılamadı: ${giris.status}`)
 
@@ -39,7 +43,7 @@ try {
   const sayfa = await tarayici.newPage()
   await sayfa.goto(adres)
   await sayfa.getByLabel('Kullanıcı Adı').fill('sekreter')
-  await sayfa.getByLabel('Parola', { exact: true }).fill('demo')
+  await sayfa.getByLabel('Parola', { exact: true }).fill(DEMO_PAROLA)
   await sayfa.keyboard.press('Enter')
   await sayfa.waitForURL('**/m/bildirimler', { timeout: 15000 })
 } catch (hata) {
