@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, SIMDI, sunucuKur, tikla, yaz } from '../../test/ekran'
-import type { Sunucu } from '../../test/ekran'
+import type { Ekran, Sunucu } from '../../test/ekran'
 import { hastaBorcu } from '../../server/payments/borc'
 import { acikApi } from '../shared/api'
 import { useAlert } from '../shared/useAlert'
@@ -13,11 +13,12 @@ const SANAL = '4'
 const ONLINE = '5'
 
 let s: Sunucu
+let ekran: Ekran
 beforeEach(() => void (s = sunucuKur()))
 
 async function ac(kullanici = 'mudur', hastaId = HASTA) {
   await girisYap(kullanici, 1)
-  await sayfaAc(`/klinik/hasta/${hastaId}`)
+  ekran = await sayfaAc(`/klinik/hasta/${hastaId}`)
   await tikla('Ödeme', '[role=tab]')
 }
 const doktorId = () => s.depo.tedaviler.find((t) => t.hastaId === HASTA)!.doktorId
@@ -110,6 +111,25 @@ describe('a new payment', () => {
     odenmis({ odemeTarihi: '2026-06-15', odemeTurId: Number(NAKIT), miktar: 3000, kesintiMiktar: 0 })
     await tikla('Ekle')
     expect([odemeler().length, alan('Miktar').value]).toEqual([3, ''])
+  })
+
+  it('of which nobody knows whether it was stored stays typed when the page is left', async () => {
+    await ac()
+    await doldur(SANAL, 3000)
+    await yaz('Taksit Sayısı', '3')
+    s.araya('odeme-ekle', { durum: 504 })
+    await tikla('Ekle')
+    await tikla('Kaydet')
+    const donus = async () => {
+      ekran.w.unmount()
+      await ac()
+      return alan('Miktar').value
+    }
+    expect([await donus(), alan('Taksit Sayısı').value]).toEqual(['3000', '3'])
+    // The server finishes after the gateway has given up.
+    odenmis({ odemeTarihi: '2026-06-15', miktar: 2708, kesintiMiktar: 292 })
+    expect(await donus()).toBe('')
+    expect([odemeler().length, istekSayisi('odeme-ekle')]).toEqual([1, 1])
   })
 
   it('on the virtual terminal needs the number of instalments, which goes with the method', async () => {

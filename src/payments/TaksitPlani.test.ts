@@ -43,8 +43,11 @@ describe('an incomplete plan', () => {
     expect(sayfaMetni()).toContain('Eksiklik: 1.000 ₺')
     expect(bul<HTMLButtonElement>('Onayla ve Oluştur').disabled).toBe(true)
     await tikla('Otomatik')
-    await yaz('1. taksitin tarihi', '')
-    expect(bul<HTMLButtonElement>('Onayla ve Oluştur').disabled).toBe(true)
+    for (const tarih of ['', '1927-08-31', '2062-08-31']) {
+      await yaz('1. taksitin tarihi', tarih)
+      expect([tarih, bul<HTMLButtonElement>('Onayla ve Oluştur').disabled]).toEqual([tarih, true])
+    }
+    expect(sayfaMetni()).toContain('Taksit tarihi en çok beş yıl sonrası olabilir.')
     await yaz('1. taksitin tarihi', '2026-08-31')
 
     const dugme = bul('Onayla ve Oluştur')
@@ -189,6 +192,8 @@ describe('postponement', () => {
     await tikla('Evet, sonraki aya ertele')
     expect(sayfaMetni()).toContain('Erteleme başarısız')
     await tikla('💀 Sonraki Aya Ertele')
+    expect(sayfaMetni()).toContain('7.000 ₺, 10.07.2026 tarihinde BEKLEYEN taksite eklenecek')
+    expect(sayfaMetni()).not.toMatch(/yeni (bir BEKLEMEDE )?satır/i)
     await tikla('Evet, sonraki aya ertele')
     expect(sayfaMetni()).toContain('📌 7.000 ₺, 10.07.2026 taksitiyle birleştirildi → toplam 27.000 ₺')
     expect(plan()).toEqual([

@@ -1,10 +1,23 @@
 import { beforeEach, expect, it } from 'vitest'
-import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../test/ekran'
+import {
+  ac,
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  sayfaMetni,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Ekran,
+  type Sunucu,
+} from '../../test/ekran'
 import HastaCore from '../patient/HastaCore.vue'
 import { api } from '../shared/api'
 import HastaTedaviPlanEkle from './HastaTedaviPlanEkle.vue'
 
 let s: Sunucu
+let ekran: Ekran
 beforeEach(() => {
   s = sunucuKur()
 })
@@ -13,7 +26,7 @@ const kapali = (ad: string) => bul<HTMLButtonElement>(ad).disabled
 async function sekmeAc(hastaId: number, kullanici = 'doktor', subeId?: number) {
   const user = await girisYap(kullanici, subeId)
   const { data: hasta } = await api.get(`/api/v2/klinik/hasta/${hastaId}`)
-  await ac(HastaTedaviPlanEkle, { hasta, hastaId })
+  ekran = await ac(HastaTedaviPlanEkle, { hasta, hastaId })
   return user
 }
 async function turSec(ad: string) {
@@ -121,6 +134,11 @@ it('stores a plan once, however often its answer gets lost, and tells another on
   await tikla('Tedavi Planı Ekle')
   s.araya('plan/ekle', { durum: 504 })
   await tikla('Evet, oluştur')
+  // What was picked and typed outlives the card while nobody knows.
+  ekran.w.unmount()
+  await sekmeAc(1001)
+  expect([sayfaMetni().includes('Seçilen Tedaviler (1)'), alan('Hekim notu').value]).toEqual([true, 'kanallar'])
+  await tikla('Tedavi Planı Ekle')
   await tikla('Evet, oluştur')
   expect(planlari(1001).map((p) => p.detayList[0].disNo)).toEqual(['16', '17'])
 })
