@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { bugun, gunEkle, gunMetni, type Gun } from '../src/shared/tarih'
+import { bugun, gelecekGunHatasi, gunMetni, type Gun } from '../src/shared/tarih'
 import { reddet } from './hata'
 
 /** What a request brought, before anything is believed about it. */
@@ -64,14 +64,11 @@ export function gecmisGun(deger: unknown): string | null {
   if (sonuc && sonuc < '2000') reddet(400, 'Tarihin yılını kontrol edin.')
   return sonuc && sonuc > bugun() ? reddet(400, 'Tarih bugünden sonra olamaz.') : sonuc
 }
-/**
- * A day that something is planned for, from today on and within two years: an earlier one would be missed at once, and a
- * later one is a slip of the year.
- */
+/** A day that something is planned for. */
 export function gelecekGun(deger: unknown): string | null {
   const sonuc = gun(deger)
-  if (sonuc && sonuc < bugun()) reddet(400, 'Tarih bugünden önce olamaz.')
-  return sonuc && sonuc > gunEkle(bugun(), 730) ? reddet(400, 'Tarih en çok iki yıl sonrası olabilir.') : sonuc
+  const hata = sonuc && gelecekGunHatasi(sonuc)
+  return hata ? reddet(400, hata) : sonuc
 }
 /** The days that a list is asked for, both ends included. */
 export interface Aralik {

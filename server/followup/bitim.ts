@@ -3,7 +3,7 @@ import type { AyDurumu, Bitim } from '../../src/followup/types'
 import { kilitYonetirMi } from '../../src/payments/tahsilat/haklar'
 import { doktorMu, htbMi } from '../../src/shared/roller'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, idListesi, metin, rakam } from '../girdi'
+import { gelecekGun, govdeOku, idListesi, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
@@ -100,8 +100,7 @@ export function bitimRoutes(depo: Depo) {
     const hasta = hekiminHastasi(c, govde.hastaId)
     if (subeGerekli(c, rakam(govde.subeId)) !== hasta.subeId) reddet(400, 'Hasta bu şubede değil')
     girisAcikOlmali(hasta.subeId)
-    const bitimTarih = gun(govde.tarih) ?? reddet(400, 'Bitim tarihi seçiniz.')
-    if (bitimTarih < bugun()) reddet(400, 'Bitim tarihi geçmiş bir gün olamaz.')
+    const bitimTarih = gelecekGun(govde.tarih) ?? reddet(400, 'Bitim tarihi seçiniz.')
     const aciklama = metin(govde.aciklama, 1000)
     const doktorId = subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId ?? c.get('kullanici').doktorId)
 

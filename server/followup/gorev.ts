@@ -6,7 +6,7 @@ import { topla } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
+import { aralikOku, aralikta, gelecekGun, govdeOku, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -95,7 +95,7 @@ export function gorevRoutes(depo: Depo) {
       bolge,
       baslik: metin(govde.baslik, 200) || reddet(400, 'Başlık giriniz'),
       aciklama: metin(govde.aciklama, 500) || null,
-      hedefTarih: gun(govde.hedefTarih) ?? reddet(400, 'Hedef tarih zorunlu.'),
+      hedefTarih: gelecekGun(govde.hedefTarih) ?? reddet(400, 'Hedef tarih zorunlu.'),
       durum: 'ACIK',
       tamamlanmaTarih: null,
       sonucNotu: null,
@@ -112,9 +112,8 @@ export function gorevRoutes(depo: Depo) {
   })
   app.post('/api/v2/htb/gorev/:id/ertele', async (c) => {
     const gorev = gorevGerekli(c)
-    const yeni = gun((await govdeOku(c)).yeniHedefTarih) ?? reddet(400, 'Yeni hedef tarih giriniz')
+    const yeni = gelecekGun((await govdeOku(c)).yeniHedefTarih) ?? reddet(400, 'Yeni hedef tarih giriniz')
     if (gorev.durum === 'TAMAM') return reddet(400, 'Tamamlanmış görev ertelenemez')
-    if (yeni < bugun()) return reddet(400, 'Görev geçmiş bir güne ertelenemez')
     gorev.hedefTarih = yeni
     return c.json(gorevSatirlari(depo, [gorev])[0])
   })

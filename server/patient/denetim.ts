@@ -2,8 +2,8 @@ import { Hono } from 'hono'
 import type { DenetimNot } from '../../src/patient/types'
 import { denetimNotAd, denetimNotYazmaTipleri } from '../../src/shared/denetimNot'
 import { raporOkurMu } from '../../src/shared/roller'
-import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
+import { simdiMetni } from '../../src/shared/tarih'
+import { gelecekGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { CEVAP_BEKLEYEN_TIPLER, notuBildir } from '../mobile/bildirim'
@@ -52,8 +52,7 @@ export function denetimNotSil(depo: Depo, id: number) {
 export function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiTarih'> {
   if (govde.takipTipi === 'BIRAKILDI') return { takipTipi: 'BIRAKILDI', sonrakiTarih: null }
   if (govde.takipTipi !== 'DEVAM') return reddet(400, 'Takip durumu seçiniz.')
-  const sonrakiTarih = gun(govde.sonrakiTarih) ?? reddet(400, 'Sonraki arama günü zorunlu.')
-  if (sonrakiTarih < bugun()) reddet(400, 'Sonraki arama günü geçmişte olamaz.')
+  const sonrakiTarih = gelecekGun(govde.sonrakiTarih) ?? reddet(400, 'Sonraki arama günü zorunlu.')
   return { takipTipi: 'DEVAM', sonrakiTarih }
 }
 

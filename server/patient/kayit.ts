@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
+import { dogumTarihiHatasi, kayitTarihiHatasi } from '../../src/patient/hastaKaydi'
 import type { GelisTipi } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { ailedenMi, yoneticiMi } from '../../src/shared/roller'
-import { bugun } from '../../src/shared/tarih'
+import { bugun, gunMetni } from '../../src/shared/tarih'
 import { subeDoktorlari } from '../cekirdek'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -21,7 +22,8 @@ function alanlariOku(govde: Govde) {
   const telefon = metin(govde.telefon, 30)
   if (!/^05\d{9}$/.test(telefon)) reddet(400, 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.')
   const dogumTarihi = gun(govde.dogumTarihi)
-  if (dogumTarihi && dogumTarihi > bugun()) reddet(400, 'Doğum tarihi ileri bir gün olamaz')
+  const dogumHatasi = dogumTarihi && dogumTarihiHatasi(dogumTarihi)
+  if (dogumHatasi) reddet(400, dogumHatasi)
   const cinsiyet = metin(govde.cinsiyet)
   const gelisTipi = metin(govde.gelisTipi)
   return {
@@ -118,6 +120,8 @@ export function kayitRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const alanlar = alanlariOku(govde)
     const tarih = gun(govde.tarih)
+    const tarihHatasi = tarih && tarih !== gunMetni(hasta.tarih) && kayitTarihiHatasi(tarih)
+    if (tarihHatasi) reddet(400, tarihHatasi)
     if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
 
     Object.assign(hasta, alanlar, { tarih }, yoneticiAlanlari(c, hasta, govde))

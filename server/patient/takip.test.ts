@@ -14,6 +14,10 @@ const randevu = (fark: object = {}) => ({
 const HASTA = '/api/v2/klinik/hasta/1003'
 const RANDEVU = `${HASTA}/randevu/ekle`
 const SMS = { telefon: '05321234567', mesaj: '1234' }
+const GOREV = '/api/v2/htb/gorev/ekle'
+const gorev = { hastaId: 1003, bolge: 'ONAYLI', baslik: 'Hastayı ara' }
+const KIMLIK = { ad: 'Ali', soyad: 'Işık', tckimlik: '10000000146', telefon: '05321234567' }
+const UZAK = 'Tarih en çok iki yıl sonrası olabilir.'
 const NOT = `${HASTA}/denetim-not/ekle`
 
 it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>([
@@ -25,9 +29,14 @@ it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>
     NOT,
     { noteType: 5, icerik: 'Not', takipTipi: 'DEVAM', sonrakiTarih: '2026-06-14' },
     400,
-    'Sonraki arama günü geçmişte olamaz.',
+    'Tarih bugünden önce olamaz.',
   ],
   ['mudur', '/api/v2/htb/kesinlesmemis/not/1/sil', {}, 403, 'Bu işlem için yetkiniz yok'],
+  ['sekreter', `${HASTA}/not/ekle`, { tip: 5, tarih: '2062-06-15', note: 'x' }, 400, UZAK],
+  ['mudur', `${HASTA}/guncelle`, { ...KIMLIK, tarih: '2062-06-15' }, 400, 'Kayıt tarihini kontrol edin.'],
+  ['mudur', `${HASTA}/guncelle`, { ...KIMLIK, dogumTarihi: '2062-06-15' }, 400, 'Doğum tarihini kontrol edin.'],
+  ['htb_user', GOREV, { ...gorev, hedefTarih: '2062-06-15' }, 400, UZAK],
+  ['htb_user', GOREV, { ...gorev, hedefTarih: '2025-06-15' }, 400, 'Tarih bugünden önce olamaz.'],
   ['mudur', '/api/v2/htb/etiket/list', {}, 403, 'Bu işlem için yetkiniz yok'],
   ['basic', '/sendSms', SMS, 403, 'Bu işlem için yetkiniz yok'],
   ['labmanager', '/sendSms', SMS, 403, 'Bu işlem için yetkiniz yok'],

@@ -26,10 +26,14 @@ it.each([
   // The text counts as it is typed, so that the record holds bare digits.
   [{ telefon: '0532 123 45 67' }, 'telefon', 'Telefon formatı hatalı. Örn: 05321234567'],
   [{ telefon: '02161234567' }, 'telefon', 'Telefon formatı hatalı. Örn: 05321234567'],
+  [{ tarih: '2062-06-15' }, 'tarih', 'Kayıt tarihini kontrol edin.'],
+  [{ tarih: '1926-06-15' }, 'tarih', 'Kayıt tarihini kontrol edin.'],
+  [{ dogumTarihi: '2096-01-01' }, 'dogumTarihi', 'Doğum tarihini kontrol edin.'],
 ])('checks %j', (degisen, alanAdi, metin) => {
   const kayit = { ad: 'ALİ', soyad: 'IŞIK', telefon: '05321234567', tckimlik: '10000000146' } as KlinikHasta
-  expect(bilgiHatalari(formaCevir(kayit))).toEqual({})
-  expect(bilgiHatalari({ ...formaCevir(kayit), ...degisen })).toEqual({ [alanAdi]: metin })
+  const form = formaCevir(kayit)
+  expect(bilgiHatalari(form, form)).toEqual({})
+  expect(bilgiHatalari({ ...form, ...degisen }, form)).toEqual({ [alanAdi]: metin })
 })
 
 it('saves in Turkish capitals, once, and the header follows', async () => {

@@ -19,6 +19,7 @@ it.each([
   [{ telefon: '053212345678' }, { telefon: 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.' }],
   [{ telefon: 'yok' }, { telefon: 'Telefon alanı zorunludur.' }],
   [{ tckimlik: '1234567890' }, { tckimlik: 'TC kimlik 11 haneli olmalıdır.' }],
+  [{ dogumTarihi: '1062-05-01' }, { dogumTarihi: 'Doğum tarihini kontrol edin.' }],
   [{ gelisTipi: '1' }, { referansAdSoyad: 'Referans adı zorunludur.' }],
   [
     { ad: ' ', soyad: '', tckimlik: '', gelisTipi: '-1', muayeneDoktorId: null },

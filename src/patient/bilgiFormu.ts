@@ -1,6 +1,7 @@
 import { buyukHarf } from '../shared/metin'
 import { gunMetni } from '../shared/tarih'
 import type { AlanHatalari } from '../shared/useFormHatalari'
+import { dogumTarihiHatasi, kayitTarihiHatasi } from './hastaKaydi'
 import type { KlinikHasta } from './types'
 
 /** The information tab's form as its fields hold it. */
@@ -53,7 +54,8 @@ export const bilgiAdlari: Record<keyof BilgiFormu, string> = {
   aciklama: 'Hasta Notu',
 }
 
-export function bilgiHatalari(form: BilgiFormu): AlanHatalari<keyof BilgiFormu> {
+/** A stored date stays as it is, `ilk`; only what was changed is judged. */
+export function bilgiHatalari(form: BilgiFormu, ilk: BilgiFormu): AlanHatalari<keyof BilgiFormu> {
   const hatalar: AlanHatalari<keyof BilgiFormu> = {}
   if (!form.ad.trim()) hatalar.ad = 'Ad zorunludur.'
   if (!form.soyad.trim()) hatalar.soyad = 'Soyad zorunludur.'
@@ -61,6 +63,9 @@ export function bilgiHatalari(form: BilgiFormu): AlanHatalari<keyof BilgiFormu> 
   if (!form.telefon.trim()) hatalar.telefon = 'Telefon zorunludur.'
   else if (form.telefon.length !== 11 || !form.telefon.startsWith('05'))
     hatalar.telefon = 'Telefon formatı hatalı. Örn: 05321234567'
+  if (form.dogumTarihi && form.dogumTarihi !== ilk.dogumTarihi)
+    hatalar.dogumTarihi = dogumTarihiHatasi(form.dogumTarihi)
+  if (form.tarih && form.tarih !== ilk.tarih) hatalar.tarih = kayitTarihiHatasi(form.tarih)
   return hatalar
 }
 

@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { useUser } from '../shared/user'
 import { api } from '../shared/api'
 import { denetimNotYazmaTipleri } from '../shared/denetimNot'
+import { gelecekGunHatasi } from '../shared/tarih'
 import { useIslem, useTekKayit } from '../shared/islem'
 import { useAcilis } from './acilis'
 import type { DenetimNot, KlinikHasta, TakipBeyani } from './types'
@@ -17,7 +18,8 @@ export interface DenetimNotFormu {
 /** What is still missing from the follow-up declaration; empty when it is complete. */
 export function beyanEksigi({ takipTipi, sonrakiTarih }: Pick<DenetimNotFormu, 'takipTipi' | 'sonrakiTarih'>): string {
   if (!takipTipi) return 'Takip durumu seçiniz.'
-  return takipTipi === 'DEVAM' && !sonrakiTarih ? 'Sonraki arama günü zorunlu.' : ''
+  if (takipTipi !== 'DEVAM') return ''
+  return sonrakiTarih ? gelecekGunHatasi(sonrakiTarih) : 'Sonraki arama günü zorunlu.'
 }
 
 /** The form of a new note. A patient whose plans are all unconfirmed also needs a follow-up declaration. */

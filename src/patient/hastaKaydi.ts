@@ -1,4 +1,5 @@
 import { buyukHarf, rakamlar } from '../shared/metin'
+import { bugun, gunMu, type Gun } from '../shared/tarih'
 import type { AlanHatalari } from '../shared/useFormHatalari'
 
 /** The registration page's form as its fields hold it. */
@@ -31,6 +32,12 @@ export const bosKayit = (): HastaKayitFormu => ({
   referansAdSoyad: '',
 })
 
+export const dogumTarihiHatasi = (gun: Gun): string =>
+  gunMu(gun) && gun <= bugun() ? '' : 'Doğum tarihini kontrol edin.'
+/** Whoever is registered on another day than he came is missing from that day's and year's figures. */
+export const kayitTarihiHatasi = (gun: Gun): string =>
+  gunMu(gun) && gun >= '2000' && gun <= bugun() ? '' : 'Kayıt tarihini kontrol edin.'
+
 /** `gelisSorulur`: the role also says how the patient came and who examines. */
 export function kayitHatalari(form: HastaKayitFormu, gelisSorulur: boolean): AlanHatalari<keyof HastaKayitFormu> {
   const hatalar: AlanHatalari<keyof HastaKayitFormu> = {}
@@ -42,6 +49,7 @@ export function kayitHatalari(form: HastaKayitFormu, gelisSorulur: boolean): Ala
   const telefon = rakamlar(form.telefon)
   if (!telefon) hatalar.telefon = 'Telefon alanı zorunludur.'
   else if (!/^05\d{9}$/.test(telefon)) hatalar.telefon = 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.'
+  if (form.dogumTarihi) hatalar.dogumTarihi = dogumTarihiHatasi(form.dogumTarihi)
   if (!gelisSorulur) return hatalar
 
   if (!form.gelisTipi || form.gelisTipi === '-1') hatalar.gelisTipi = 'Geliş tipi seçiniz.'

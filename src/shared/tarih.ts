@@ -132,6 +132,13 @@ export function gecmisGunHatasi(gun: Gun): string {
   return gun < ayEkle(bugun(), -60) ? 'Tarih en çok beş yıl öncesi olabilir.' : ''
 }
 
+/** Why nothing can be planned for this day: it would be missed at once, or its year is a slip. */
+export function gelecekGunHatasi(gun: Gun): string {
+  if (!gunMu(gun)) return 'Tarih giriniz'
+  if (gun < bugun()) return 'Tarih bugünden önce olamaz.'
+  return gun > gunEkle(bugun(), 730) ? 'Tarih en çok iki yıl sonrası olabilir.' : ''
+}
+
 /** Age on the calendar: one year more only from the birthday on. */
 export function yas(dogumTarihi: unknown): number | null {
   const dogum = tarihOku(dogumTarihi)

@@ -25,6 +25,7 @@ const ekle = async () => {
 it('puts a new task in the place of all that were open, and tells when one of them stayed', async () => {
   const s = await kur()
   await ac(HastaHtbGorev, { hastaId: s.hastaId })
+  expect(sayfaMetni()).toContain('🎯 14.06.2026 Gecikti')
   s.araya(`${s.depo.htbGorevler[0].id}/tamamla`, { durum: 500 })
   await ekle()
   expect(sayfaMetni()).toContain('Görev eklendi, ancak önceki bir görev açık kaldı.')

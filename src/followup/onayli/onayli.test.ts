@@ -168,11 +168,11 @@ describe('the list', () => {
     await tikla('Not Ekle')
     await tikla('📌 Görev / Hatırlatma')
     await yaz('Başlık', 'Hastayı ara')
-    await yaz('Hedef Tarih', '2026-06-14')
+    await yaz('Hedef Tarih', '2026-06-15')
     await tikla('Görev Ekle')
     const tablo = document.querySelector('table')!.textContent
     expect(tablo).toContain('Pazartesi aranacak')
-    expect(tablo).toContain('14.06.26 · geçti')
+    expect(tablo).toContain('15.06.26')
     expect(depo.htbGorevler).toMatchObject([{ hastaId: hasta.id, bolge: 'ONAYLI' }])
   })
 
