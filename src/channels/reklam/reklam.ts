@@ -1,4 +1,5 @@
-import { belirsizMi, hataMetni, listeOku, SoylenenHata } from '../../shared/api'
+import { api, belirsizMi, hataMetni, listeOku, SoylenenHata } from '../../shared/api'
+import { useTekDegisiklik } from '../../shared/islem'
 import type { ReklamSeti } from './types'
 
 /** What a lead costs, judged: below 200 lira is good, from 400 on it is bad. */
@@ -9,9 +10,26 @@ export function cplSinifi(harcama: number | null, sonuc: number | null): CplSini
   return cpl < 200 ? 'cpl-iyi' : cpl < 400 ? 'cpl-orta' : 'cpl-kotu'
 }
 
-/** The sets of a reply; the server may leave out a list of ads that would be empty. */
-export const setleriOku = (yanit: unknown): ReklamSeti[] =>
-  listeOku<ReklamSeti>(yanit).map((s) => ({ ...s, ad: s.ad ?? '', reklamlar: s.reklamlar ?? [] }))
+/** The sets with their ads; the server may leave out a list of ads that would be empty. */
+export const setleriOku = async (): Promise<ReklamSeti[]> =>
+  listeOku<ReklamSeti>((await api.post('/api/crm/reklam-seti/list', {})).data).map((s) => ({
+    ...s,
+    ad: s.ad ?? '',
+    reklamlar: s.reklamlar ?? [],
+  }))
+
+/** Gives each ad on the platform that has none a short code, and answers what is told of it. */
+export function useKisaKodAtama() {
+  const tekDegisiklik = useTekDegisiklik()
+  return async () => {
+    let metin = ''
+    await tekDegisiklik(
+      async () => void (metin = (await api.post<string>('/api/crm/reklam/kisa-kod-ata', {})).data),
+      async () => (await setleriOku()).every((set) => set.reklamlar.every((r) => r.kisaKod || !r.metaAdId)),
+    )
+    return metin || 'Kısa kodlar atandı'
+  }
+}
 
 /** Why a command failed, in the server's words where it gave any. */
 export const komutSebebi = (hata: unknown): string =>

@@ -26,7 +26,7 @@ export function useReklamVerisi() {
 
   const setler = useYukleyici(
     async (_: null): Promise<ReklamSeti[]> => {
-      const yeniler = setleriOku((await api.post('/api/crm/reklam-seti/list', {})).data)
+      const yeniler = await setleriOku()
       const eskiler = setler.veri.value.flatMap((set) => set.reklamlar)
       return yeniler.map((set) => ({ ...set, reklamlar: denetimiKoru(set.reklamlar, eskiler) }))
     },
