@@ -47,7 +47,7 @@ it('asks to pair a line anew only when its link can not be restored', async () =
   expect(sayfaMetni()).toContain('Oturum geri yüklenemedi.')
   expect(sayfa).not.toHaveBeenCalled()
   await tikla('Tamam')
-  expect(sayfa).toHaveBeenCalledWith(`http://localhost/qr/${eslesmemis.id}`, '_blank', 'noopener')
+  expect(sayfa).toHaveBeenCalledWith(`/qr/${eslesmemis.id}`, '_blank', 'noopener')
 })
 
 it('lets a patient leave the list when a new follow-up day is given, and keeps what is long overdue from agents', async () => {
