@@ -25,8 +25,8 @@ describe('rules', () => {
     [{ baslamaSaati: '23:45', bitisSaati: bitisSaati('23:45', 15) }, 'Bitiş saati başlamadan sonra olmalı.'],
     [{ baslamaSaati: '23:30', bitisSaati: bitisSaati('23:30', 15) }, ''],
     [{ aciklama: '!!! 1234 ab' }, 'Randevu açıklaması zorunlu (en az 5 harf).'],
-    [{ tarih: '2025-06-15' }, 'Randevu geçmiş bir güne verilemez.'],
-    [{ tarih: '2062-06-15' }, 'Randevu en çok iki yıl sonrasına verilebilir.'],
+    [{ tarih: '2025-06-15' }, 'Tarih bugünden önce olamaz.'],
+    [{ tarih: '2062-06-15' }, 'Tarih en çok iki yıl sonrası olabilir.'],
     [{ baslamaSaati: '09:30', bitisSaati: '10:00' }, 'Bu saat geçti, ileri bir saat seçiniz.'],
     [{ baslamaSaati: '09:45', bitisSaati: '10:15' }, ''],
   ])('%o: "%s"', (fark, kusur) => {

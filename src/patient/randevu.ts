@@ -1,5 +1,5 @@
 import { harfSayisi } from '../shared/metin'
-import { bugun, gunEkle, simdiMetni, type Gun } from '../shared/tarih'
+import { bugun, gelecekGunHatasi, simdiMetni, type Gun } from '../shared/tarih'
 import type { AlanHatalari } from '../shared/useFormHatalari'
 
 /** What an appointment may be for, in the order in which the types are offered. */
@@ -50,11 +50,8 @@ export const ACIKLAMA_KUSURU = 'Randevu açıklaması zorunlu (en az 5 harf).'
 export const aciklamaYeterli = (aciklama: string) => harfSayisi(aciklama) >= 5
 
 /** Why nobody can be expected then: the time is over, or so far off that the year must be a slip. */
-export function randevuZamaniHatasi(gun: Gun, bitisSaati: string): string {
-  if (gun < bugun()) return 'Randevu geçmiş bir güne verilemez.'
-  if (gun > gunEkle(bugun(), 730)) return 'Randevu en çok iki yıl sonrasına verilebilir.'
-  return `${gun} ${bitisSaati}` <= simdiMetni() ? 'Bu saat geçti, ileri bir saat seçiniz.' : ''
-}
+export const randevuZamaniHatasi = (gun: Gun, bitisSaati: string): string =>
+  gelecekGunHatasi(gun) || (`${gun} ${bitisSaati}` <= simdiMetni() ? 'Bu saat geçti, ileri bir saat seçiniz.' : '')
 
 /** What keeps the appointment from being saved, field by field. A stored one, as `temel` has it, may stay on its day. */
 export function randevuHatalari(
