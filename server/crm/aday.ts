@@ -50,17 +50,14 @@ export function aksamAcik(c: Baglam, aday: AdayKaydi): void {
 /** What a call's result makes of the candidate. */
 export const SONUC_DURUMU: Record<number, AdayHastaDurumu> = { 10: 2, 3: 3, 13: 8, 1: 5, 2: 4, 4: 6 }
 
-/** Somebody who calls that much earlier makes the planned call. */
-const ERKEN_DK = 15
-const dkFarki = (ilk: string, son: string) => (Date.parse(son) - Date.parse(ilk)) / 60_000
 /**
- * A note or call of this moment answers the plan: any after its time, and on its day also an earlier one. The talk in
- * which the plan was made doesn't, though its note is written after the plan.
+ * A note or call of this moment answers the plan: any after its time, and on its day also an earlier one. One that lies
+ * nearer to the planning belongs to the talk in which the call was planned, whose note is written after the plan.
  */
 export function planinAramasi({ planAt, createDate }: FollowupKaydi, an: string): boolean {
   if (an >= planAt) return true
-  if (an < createDate || kayitGunu(an) !== kayitGunu(planAt)) return false
-  return dkFarki(createDate, an) > ERKEN_DK || dkFarki(an, planAt) <= ERKEN_DK
+  if (kayitGunu(an) !== kayitGunu(planAt)) return false
+  return Date.parse(an) - Date.parse(createDate) > Date.parse(planAt) - Date.parse(an)
 }
 
 /**

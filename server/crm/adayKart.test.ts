@@ -76,23 +76,23 @@ it('closes the day’s open leads to agents in the evening', async () => {
   expect((await gonder('crm/hasta/gorusme-not', not)).status).toBe(200)
 })
 
-it('a call on the planned day answers the plan, also an early one, but not the talk in which it was planned', async () => {
-  const an = async (saat: string) => {
-    vi.setSystemTime(new Date(`2026-06-${saat}`))
-    return (await gonder('crm/hasta/detail', { id: kendi.id })).data.durumu
+it.each([
+  ['somebody who calls a few minutes early has made the planned call', '12:00', ['09:30', '11:55'], 3],
+  ['however soon it was due', '09:40', ['09:31', '09:38'], 3],
+  ['the talk in which it was planned is none', '12:00', ['09:31'], 9],
+  ['nor is a long one', '12:00', ['09:58'], 9],
+  ['nor one with a call due at once', '09:40', ['09:31'], 9],
+])('a planned call: %s', async (_, planlanan, notlar, durumu) => {
+  const saat = (s: string) => vi.setSystemTime(new Date(`2026-06-16T${s}:00`))
+  saat('09:30')
+  const planAt = new Date(`2026-06-16T${planlanan}:00`).getTime()
+  await gonder('crm/hasta/followup', { adayHastaId: kendi.id, planAt })
+  for (const an of notlar) {
+    saat(an)
+    await gonder('crm/hasta/gorusme-not', { adayHastaJson: { id: kendi.id }, durumu: 3, icerik: 'Düşünüyor' })
   }
-  const planla = (saat: string) =>
-    gonder('crm/hasta/followup', { adayHastaId: kendi.id, planAt: new Date(`2026-06-${saat}`).getTime() })
-  const not = () => gonder('crm/hasta/gorusme-not', { adayHastaJson: { id: kendi.id }, durumu: 3, icerik: 'Düşünüyor' })
-  await planla('16T15:00')
-  await not()
-  await an('16T14:55')
-  await not()
-  expect(await an('16T15:01')).toBe(3)
-  await planla('16T17:00')
-  await an('16T15:02')
-  await not()
-  expect(await an('16T17:01')).toBe(9)
+  saat(planlanan)
+  expect((await gonder('crm/hasta/detail', { id: kendi.id })).data.durumu).toBe(durumu)
 })
 
 it('a candidate waits until somebody answers: no greeting and no missed call does, and no evening ends it', async () => {
@@ -132,6 +132,12 @@ it('a candidate waits until somebody answers: no greeting and no missed call doe
   expect(await bekleyen('15T18:45')).toBe(0)
   expect(await bekleyen('16T09:05')).toBe(1)
   ara('MISSED', 0, '2026-06-16 10:00:00')
+  depo.gorusmeNotlari.push({
+    ...depo.gorusmeNotlari[0],
+    adayId: kendi.id,
+    durumu: 1,
+    createDate: '2026-06-16 10:01:00',
+  })
   expect(await bekleyen('17T12:00')).toBe(1)
   ara('OUTGOING', 60, '2026-06-17 12:05:00')
   expect(await bekleyen('17T12:10')).toBe(0)

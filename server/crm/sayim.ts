@@ -50,6 +50,8 @@ export function gonderilenMesajlar(depo: Depo, { sorumluId, aralik }: Kapsam) {
 
 /** Results that end a lead. */
 export const olumsuzMu = ({ durumu }: { durumu: number }) => durumu === 2 || durumu === 4
+/** The note tells of a talk, not of a call that nobody took. */
+const ulasildiMi = ({ durumu }: GorusmeNotKaydi) => durumu !== 1
 /** Finds the call behind a note: the longest one with the candidate on that day. */
 export function notAramalari(depo: Depo) {
   const aramalar = grupla(depo.aramaKayitlari, (a) => `${a.adayId} ${a.callDate.slice(0, 10)}`)
@@ -259,7 +261,7 @@ export function mesajCevaplari(
   const cevaplar = grupla(
     [
       ...depo.chatMesajlari.filter((m) => m.userId).map((m) => ({ adayId: m.adayId, zaman: m.createDate })),
-      ...depo.gorusmeNotlari.map((n) => ({ adayId: n.adayId, zaman: n.createDate })),
+      ...depo.gorusmeNotlari.filter(ulasildiMi).map((n) => ({ adayId: n.adayId, zaman: n.createDate })),
       ...depo.aramaKayitlari.filter(konusulduMu).map((a) => ({ adayId: a.adayId, zaman: a.callDate })),
     ],
     (cevap) => cevap.adayId,
