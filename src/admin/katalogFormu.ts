@@ -37,7 +37,7 @@ export function useKatalogFormu<T extends { id: number }, F extends object>(ayar
 
   const yenile = () => liste.yukle(null)
   const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
-  const tekKayit = useTekKayit(() => liste.veri.value, yenile)
+  const tekKayit = useTekKayit(() => liste.veri.value, yenile, { anahtar: yol, form })
   async function sonra() {
     duzenle(null)
     await yenile()

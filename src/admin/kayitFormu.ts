@@ -26,7 +26,7 @@ export function useKayitFormu<T extends { id: number }, F extends object>(ayar: 
   const ilk = forma(kayit)
   const form = reactive({ ...ilk }) as F
   const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
-  const tekKayit = useTekKayit(satirlar, yenile)
+  const tekKayit = useTekKayit(satirlar, yenile, kayit ? undefined : { anahtar: yol, form })
   function sonra() {
     ayar.kapat()
     void yenile()

@@ -339,6 +339,43 @@ describe('patient view', () => {
     expect(sayfaMetni()).not.toContain('gönderilemedi')
   })
 
+  it.each([
+    ['an answer', 'Cevap', '/not-ekle'],
+    ['a new note', 'Not içeriği', '/not-baslat'],
+  ])('keeps %s that may not have arrived when its page is left, and sends none twice', async (_ad, kutu, yol) => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    const not = s.depo.denetimNotlari.find((n) => n.noteType === 4 && !n.kapatma && n.parentNoteId == null)!
+    // The link to a note opens the box for its answer.
+    const sayfasi = `/m/hasta/${not.hastaId}${kutu === 'Cevap' ? `?not=${not.id}` : ''}`
+    const { router } = await sayfaAc(sayfasi)
+    const yazilan = () => s.depo.denetimNotlari.filter((n) => n.icerik === 'Bir kez')
+    const gidipGel = async () => {
+      for (const sayfa of ['/m/profil', sayfasi]) {
+        await router.push(sayfa)
+        await dinlen()
+      }
+    }
+    if (kutu !== 'Cevap') {
+      await tikla('Yeni not')
+      await tikla('🔑 Klinik Sorumlu')
+    }
+    await yaz(kutu, 'Bir kez')
+    s.araya(yol, { kopuk: true })
+    await tikla('Gönder')
+    await gidipGel()
+    expect([alan(kutu).value, yazilan().length]).toEqual(['Bir kez', 0])
+
+    s.araya(yol, { kopuk: 'yanit' })
+    s.araya('konusmalar', {})
+    s.araya('konusmalar', { kopuk: true })
+    await tikla('Gönder')
+    expect([alan(kutu).value, yazilan().length]).toEqual(['Bir kez', 1])
+    await gidipGel()
+    expect(alan(kutu).value).toBe('')
+    expect(sayfaMetni()).toContain('son gönderiminiz kaydedilmiş')
+  })
+
   it('starts over for another patient: nothing typed for the first is sent for the second', async () => {
     const s = sunucuKur()
     await girisYap('sekreter')

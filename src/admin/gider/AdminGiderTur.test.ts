@@ -67,7 +67,7 @@ it('a new payee is paid where the type is assigned; a refused method goes back t
   expect(data.filter((t) => t.ad === 'Ayşe Usta')).toHaveLength(1)
   await girisYap('mudur')
   const kisiler = await istemci.get('/api/v2/klinik/finans/gider-tur-sube?subeId=1')
-  expect(kisiler.data).toContainEqual({ id: tur.id, ad: 'Ayşe Usta' })
+  expect(kisiler.data).toContainEqual({ id: tur.id, ad: 'Ayşe Usta', hekim: false })
 })
 
 it('what money was booked to can not be deleted', async () => {
