@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { AylikSnapshot, SnapshotDegerleri } from '../../src/admin/snapshot/types'
-import { ayBasi, ayEkle, aySonu, bugun, simdiMetni } from '../../src/shared/tarih'
+import { ayBasi, ayEkle, aySonu, bugun, gecmisGunHatasi, simdiMetni } from '../../src/shared/tarih'
 import { kasa } from '../clinic/kasa'
 import { aralikta, govdeOku, kayitGunu, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -75,7 +75,8 @@ export function snapshotRoutes(depo: Depo) {
   /** One per branch and month: an existing one stays, or its figures are taken again. */
   function calistir(subeIdler: readonly number[], { donem: istenen, overwrite }: Govde) {
     const donem = donemOku(istenen)
-    if (donem > bugun().slice(0, 7)) reddet(400, 'Gelecek bir ayın snapshotı alınamaz.')
+    const hata = gecmisGunHatasi(`${donem}-01`)
+    if (hata) reddet(400, hata)
     for (const subeId of subeIdler) {
       const eski = depo.aylikSnapshotlar.find((s) => s.subeId === subeId && s.donem === donem)
       if (eski && overwrite !== true) continue
@@ -88,6 +89,7 @@ export function snapshotRoutes(depo: Depo) {
   app.get('/list', (c) => {
     const { subeId, donemBas, donemBit } = c.req.query()
     const [sube, bas, bit] = [rakam(subeId), donemBas && donemOku(donemBas), donemBit && donemOku(donemBit)]
+    if (bas && bit && bas > bit) reddet(400, 'Başlangıç tarihi bitişten sonra olamaz.')
     const sira = new Map(depo.subeler.map((s, i) => [s.id, i]))
     return c.json(
       depo.aylikSnapshotlar

@@ -1,5 +1,17 @@
 import { beforeEach, expect, it } from 'vitest'
-import { ac, alan, girisYap, istemci, sayfaMetni, sec, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
+import {
+  ac,
+  alan,
+  bul,
+  girisYap,
+  istemci,
+  sayfaMetni,
+  sec,
+  sunucuKur,
+  tikla,
+  yaz,
+  type Sunucu,
+} from '../../../test/ekran'
 import type { SubeOzet } from '../../management/types'
 import AdminSnapshot from './AdminSnapshot.vue'
 
@@ -39,9 +51,15 @@ it('a run fills the gap and leaves the others, unless they are to be taken again
   await calistir()
   expect(sayfaMetni()).toContain('Snapshot çalıştırılamadı: Yanıt alınamadı, çalışma sürüyor olabilir.')
 
-  await yaz('Manuel Çalıştır', '2027-01')
-  await calistir()
-  expect(sayfaMetni()).toContain('Snapshot çalıştırılamadı: Gelecek bir ayın snapshotı alınamaz.')
+  for (const [donem, hata] of [
+    ['2027-01', 'Tarih bugünden sonra olamaz.'],
+    ['1926-06', 'Tarih en çok beş yıl öncesi olabilir.'],
+  ]) {
+    await yaz('Manuel Çalıştır', donem)
+    expect([sayfaMetni().includes(hata), bul('▶ Çalıştır').matches(':disabled')]).toEqual([true, true])
+    const yanit = await istemci.post('/api/v2/admin/snapshot/calistir', { donem }, { validateStatus: null })
+    expect([yanit.status, yanit.data]).toEqual([400, hata])
+  }
 })
 
 it('lists the months that were asked for; a row is corrected and deleted', async () => {
@@ -50,6 +68,12 @@ it('lists the months that were asked for; a row is corrected and deleted', async
   expect(document.querySelectorAll('tbody tr').length).toBeGreaterThan(10)
   await tikla('🔍 Listele')
   expect(document.querySelectorAll('tbody tr')).toHaveLength(1)
+
+  await yaz('Dönem (bitiş)', '2026-04')
+  await tikla('🔍 Listele')
+  expect(sayfaMetni()).toContain('Başlangıç tarihi bitişten sonra olamaz.')
+  await yaz('Dönem (bitiş)', '2026-06')
+  await tikla('🔍 Listele')
 
   await tikla('Düzenle')
   await yaz('Aktif Borç', '1234.5')
