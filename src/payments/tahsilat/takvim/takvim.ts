@@ -34,6 +34,10 @@ export const erkenAlindiMi = (s: TakvimSatiri) =>
 export const kayma = (s: TakvimSatiri) => gunFarki(s.ayBasiBaseTarih || s.orijinalTarih || s.tarih, s.tarih) ?? 0
 export const kaymaMetni = (gun: number) => `${Math.abs(gun)} gün ${gun < 0 ? 'önce' : 'sonra'}`
 
+/** The part of a line that went on to its new day: what was paid before that day didn't. */
+export const kayanTutar = (s: TakvimSatiri) =>
+  kurusa(s.miktar - topla(s.odemeler ?? [], (o) => ((gunFarki(o.odemeTarihi, s.tarih) ?? 0) > 0 ? o.miktar : 0)))
+
 /** What has become of an instalment's money; `acikta` is what is still open on the day it is listed under. */
 export const akibetler = (s: TakvimSatiri, acikta = alinacak(s)) =>
   [
