@@ -16,7 +16,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { blokedeMi, hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
-import { planinDurumu, planYaniti } from '../treatment/planKaydi'
+import { kararsizPlanlar, planinDurumu, planYaniti, sonGorusme } from '../treatment/planKaydi'
 import { hizliBitir } from '../treatment/seans'
 import type { TedaviKaydi } from '../treatment/tablolar'
 import { tedavilerGerekli } from '../treatment/tedavi'
@@ -103,7 +103,8 @@ type Satir = Omit<RaporHastaSatir, 'taksitler'>
 function satirYap(depo: Depo, hasta: HastaKaydi, donem: Aralik): Satir {
   const planlar = depo.planlar.map((p) => planYaniti(depo, p))
   const onayli = planlar.filter((p) => p.durum === 'O')
-  const kesinlesmemis = depo.planlar.find((p) => p.durum === 'K')
+  const kararsizlar = kararsizPlanlar(depo, hasta.id)
+  const kesinlesmemis = kararsizlar.at(0)
   const planDurum: HastaPlanDurumu = onayli.length
     ? 'ONAYLI'
     : kesinlesmemis
@@ -142,7 +143,7 @@ function satirYap(depo: Depo, hasta: HastaKaydi, donem: Aralik): Satir {
     crmTakipDurumu: kesinlesmemis?.crmTakipDurumu ?? null,
     crmTakipNot: kesinlesmemis?.crmTakipNot ?? null,
     denetimNotSayisi: depo.denetimNotlari.length,
-    sonOnGorusmeTarihi: kesinlesmemis ? (kesinlesmemis.onGorusmeTarih ?? kesinlesmemis.tarih) : null,
+    sonOnGorusmeTarihi: sonGorusme(kararsizlar),
     sonOnayTarihi: sonuncu(onayli.map((p) => p.onaylamaTarih)),
   }
 }
@@ -173,7 +174,7 @@ const SECIMLER: Record<string, Secim> = {
   YENI: kayitli,
   PLANSIZ: (s, donem, depo) => s.planDurum === 'PLANSIZ' && kayitli(s, donem, depo),
   ONAYLI: onaylandi,
-  KESINLESMEMIS: (s, donem) => aralikta(s.sonOnGorusmeTarihi, donem),
+  KESINLESMEMIS: (s, donem, depo) => !!sonGorusme(kararsizPlanlar(depo, s.id), donem),
   BORCLU: (s) => Number(s.kalanBorc) > 0,
   TEDAVI_BASLAMAMIS: tedavide('BASLAMADI'),
   TEDAVI_DEVAM: tedavide('BASLADI'),

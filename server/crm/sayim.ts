@@ -8,6 +8,7 @@ import type { DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
+import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { enYeni, planinAramasi, planTutarlari } from './aday'
 import { temsilciler } from './katalog'
@@ -128,8 +129,9 @@ export function klinikHastalari(depo: Depo, { sorumluId, aralik }: Kapsam, subeI
         const tip = baslayanMi({ odenen, onayliPlanUcret: topla(onayli, tutar) }) ? 'O' : 'G'
         return onayli.some((p) => aralikta(planGunu(p), aralik)) ? [{ hasta, tip, onayli }] : []
       }
-      const kararsiz = planlar.find((p) => p.durum === 'K')
-      if (!aralikta(kararsiz ? planGunu(kararsiz) : hasta.tarih, aralik)) return []
+      const kararsizlar = kararsizPlanlar({ planlar }, hasta.id)
+      const kararsiz = kararsizlar.at(0)
+      if (!(kararsiz ? sonGorusme(kararsizlar, aralik) : aralikta(hasta.tarih, aralik))) return []
       return [{ hasta, tip: kararsiz ? 'K' : 'M', onayli, kararsiz }]
     })
 }

@@ -10,10 +10,10 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { kararsizPlan } from '../treatment/planKaydi'
 import { katmanGonder, linkGonder, telUygun } from './anketGonderim'
 import { gonderildiMi, surecSatiri, type AnketMesajKaydi } from './anketKaydi'
 import { anketLinki, DEMO_KOK, katmanMetni, kok, LINK_GOVDELERI, linkli, planAnketMetni, SABLONLAR } from './anketMetni'
-import { kararsizPlan } from './ozet'
 
 /** A message may fill several text messages, not a letter. */
 const EN_UZUN = 1000

@@ -2,8 +2,8 @@ import { katmanNo, mesajKatmani, type AnketKatmani, type LinkTipi } from '../../
 import { simdiMetni } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { kararsizPlan } from '../treatment/planKaydi'
 import { anketMesajiYaz, type AnketMesajKaydi } from './anketKaydi'
-import { kararsizPlan } from './ozet'
 
 /** Only mobile numbers get messages. */
 export const telUygun = ({ telefon }: Pick<HastaKaydi, 'telefon'>) => /^05\d{9}$/.test(telefon)

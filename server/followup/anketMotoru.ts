@@ -10,6 +10,7 @@ import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { rolundekiler } from '../cekirdek'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
+import { kararsizPlan } from '../treatment/planKaydi'
 import { telUygun } from './anketGonderim'
 import {
   anketMesajiYaz,
@@ -21,7 +22,6 @@ import {
   type AnketMesajKaydi,
 } from './anketKaydi'
 import { katmanMetni, planAnketMetni } from './anketMetni'
-import { kararsizPlan } from './ozet'
 
 /** Approved patients are greeted on the next day, asked every second week, and asked for a score in the end. */
 export const onayliAkisi = (onay: string, nabizlar: number) =>

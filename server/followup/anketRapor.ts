@@ -33,10 +33,11 @@ import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
+import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import { gonderildiMi, sorunMu, type AnketCevapKaydi, type AnketMesajKaydi } from './anketKaydi'
 import { motoruCalistir } from './anketMotoru'
 import { kok } from './anketMetni'
-import { hastaKimligi, kararsizPlanlar, planOzeti, sonGorusme } from './ozet'
+import { hastaKimligi, planOzeti } from './ozet'
 
 interface Giden {
   mesaj: AnketMesajKaydi

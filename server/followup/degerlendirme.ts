@@ -7,8 +7,8 @@ import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
 import { demoKalemleri, type Kalem } from '../treatment/planDemo'
-import { yeniPlan } from '../treatment/planKaydi'
-import { gorusulmemisPlanlar, hastaGorevOzeti, hastaKimligi, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
+import { gorusulmemisPlanlar, yeniPlan } from '../treatment/planKaydi'
+import { hastaGorevOzeti, hastaKimligi, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
 
 /** Patients whose plan has been drawn up and whose price nobody has talked about yet. */
 export function degerlendirmeRoutes(depo: Depo) {

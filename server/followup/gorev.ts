@@ -12,16 +12,8 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
-import { planinDurumu } from '../treatment/planKaydi'
-import {
-  anketOzeti,
-  gorusulmemisPlanlar,
-  hastaKimligi,
-  hastaNotOzeti,
-  kararsizPlan,
-  planOzeti,
-  planTakibi,
-} from './ozet'
+import { gorusulmemisPlanlar, kararsizPlan, planinDurumu } from '../treatment/planKaydi'
+import { anketOzeti, hastaKimligi, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
 
 /** The tasks with what is shown beside them; what concerns the patient is worked out once for all tasks about him. */
 function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSatir[] {

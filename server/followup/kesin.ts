@@ -12,17 +12,8 @@ import { donemKalemleri } from '../management/anlasma'
 import { hastaDepolari } from '../patient/dizin'
 import { borcTipi, hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
-import { planinDurumu, planKalemleri } from '../treatment/planKaydi'
-import {
-  hastaGorevOzeti,
-  hastaKimligi,
-  hastaNotOzeti,
-  kalemOzeti,
-  kararsizPlanlar,
-  kesinAnketOzeti,
-  planTakibi,
-  sonGorusme,
-} from './ozet'
+import { kararsizPlanlar, planinDurumu, planKalemleri, sonGorusme } from '../treatment/planKaydi'
+import { hastaGorevOzeti, hastaKimligi, hastaNotOzeti, kalemOzeti, kesinAnketOzeti, planTakibi } from './ozet'
 
 const CRM_NOTLARI = [13, 18]
 /** The latest word of the call centre and of the clinic on whether the patient is still asked. */

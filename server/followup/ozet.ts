@@ -3,15 +3,12 @@ import { mesajKatmani } from '../../src/followup/anket'
 import { notOzeti, type NotOzeti } from '../../src/followup/notlar'
 import type { PlanTakibi, TedaviGrubu } from '../../src/followup/takip'
 import { grupla, topla } from '../../src/shared/liste'
-import type { TedaviPlanDurumu } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { planGunu } from '../crm/sayim'
-import { aralikta, type Aralik } from '../girdi'
 import { kullaniciAdi } from '../kimlik'
 import { denetimNotYaniti } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
-import { planinDurumu, planKalemleri } from '../treatment/planKaydi'
+import { planKalemleri } from '../treatment/planKaydi'
 import type { PlanDetayKaydi, PlanKaydi } from '../treatment/tablolar'
 import { cevapDurumu, gonderildiMi, sorunMu, type AnketMesajKaydi } from './anketKaydi'
 
@@ -101,23 +98,6 @@ export const planTakibi = (plan: PlanKaydi | undefined): PlanTakibi => ({
   htbTakipDurumu: plan?.htbTakipDurumu ?? null,
   htbTakipNot: plan?.htbTakipNot ?? null,
 })
-/** The newest first. */
-const durumdakiler = ({ planlar }: Pick<Depo, 'planlar'>, hastaId: number, durum: TedaviPlanDurumu) =>
-  planlar
-    .filter((p) => p.hastaId === hastaId && planinDurumu(p) === durum)
-    .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
-/** Plans that were talked about and not agreed to: several, when an approval was taken back. */
-export const kararsizPlanlar = (depo: Pick<Depo, 'planlar'>, hastaId: number) => durumdakiler(depo, hastaId, 'K')
-/** The plan that stands for a patient's undecided business. */
-export const kararsizPlan = (depo: Pick<Depo, 'planlar'>, hastaId: number) => kararsizPlanlar(depo, hastaId).at(0)
-/** When the patient was last talked to about such plans, if one of the talks lies in the period. */
-export function sonGorusme(planlar: readonly PlanKaydi[], aralik: Aralik): string | null {
-  const gunler = planlar.map(planGunu).sort()
-  return gunler.some((gun) => aralikta(gun, aralik)) ? gunler.at(-1)! : null
-}
-/** Plans whose price nobody has talked about yet. */
-export const gorusulmemisPlanlar = (depo: Depo, hastaId: number) => durumdakiler(depo, hastaId, 'A')
-
 /** Who a row is about, with the plan's doctor and the CRM agent who owns the patient. */
 export const hastaKimligi = (depo: Depo, hasta: HastaKaydi, plan: PlanKaydi | undefined) => ({
   hastaId: hasta.id,

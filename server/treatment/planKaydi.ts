@@ -1,9 +1,9 @@
 import { topla } from '../../src/shared/liste'
 import { disNoUzun } from '../../src/treatment/disNo'
 import { takiliMi } from '../../src/treatment/implant'
-import type { TedaviPlan } from '../../src/treatment/types'
+import type { TedaviPlan, TedaviPlanDurumu } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { yolId } from '../girdi'
+import { aralikta, yolId, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -32,6 +32,23 @@ export const onayliPlan = (depo: Depo, hastaId: number) =>
     .filter((p) => p.durum === 'O')
     .sort((a, b) => (a.onaylamaTarih ?? '').localeCompare(b.onaylamaTarih ?? ''))
     .at(-1)
+
+/** The newest first. */
+const durumdakiler = ({ planlar }: Pick<Depo, 'planlar'>, hastaId: number, durum: TedaviPlanDurumu) =>
+  planlar
+    .filter((p) => p.hastaId === hastaId && planinDurumu(p) === durum)
+    .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+/** Plans that were talked about and not agreed to: several, when an approval was taken back. */
+export const kararsizPlanlar = (depo: Pick<Depo, 'planlar'>, hastaId: number) => durumdakiler(depo, hastaId, 'K')
+/** The plan that stands for a patient's undecided business. */
+export const kararsizPlan = (depo: Pick<Depo, 'planlar'>, hastaId: number) => kararsizPlanlar(depo, hastaId).at(0)
+/** When the patient was last talked to about such plans, if one of the talks lies in the period. */
+export function sonGorusme(kararsizlar: readonly PlanKaydi[], aralik?: Aralik): string | null {
+  const gunler = kararsizlar.map((p) => p.onGorusmeTarih ?? p.tarih).sort()
+  return !aralik || gunler.some((gun) => aralikta(gun, aralik)) ? (gunler.at(-1) ?? null) : null
+}
+/** Plans whose price nobody has talked about yet. */
+export const gorusulmemisPlanlar = (depo: Pick<Depo, 'planlar'>, hastaId: number) => durumdakiler(depo, hastaId, 'A')
 
 /** What every plan begins with. */
 export const yeniPlan = () => ({

@@ -86,6 +86,9 @@ it('keeps a patient under the newest undecided plan when an older approval is ta
   }
   const anketlik = await post<{ hastaId: number }[]>('htb/anket/kesinlesmemis-list', bugunku)
   expect(anketlik.map((s) => s.hastaId)).toContain(once.hastaId)
+  await girisYap('mudur', 1)
+  const rapor = await post<RaporHastaSatir[]>('klinik/rapor/hasta-listesi', { ...bugunku, chip: 'KESINLESMEMIS' })
+  expect(rapor.find((s) => s.id === once.hastaId)?.kesinlesmemisPlanId).toBe(plan.id)
 })
 
 /** The screen, narrowed to one patient who has no tasks. */
