@@ -55,10 +55,10 @@ describe("the laboratory's stages", () => {
       'an open request takes the new note',
       [
         [1, 'Alt çene'],
-        [1, 'Üst de'],
+        [1, 'Alt'],
       ],
       false,
-      [[0, 'Alt çene\nÜst de']],
+      [[0, 'Alt çene\nAlt']],
     ],
     [
       'a no withdraws it',

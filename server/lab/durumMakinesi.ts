@@ -158,7 +158,9 @@ export function modelIste(depo: Depo, olcu: OlcuKaydi, aciklama: string, an = si
   olcu.modelExist = 1
   const acik = depo.modelTalepler.find((m) => m.olcuId === olcu.id && m.durum !== 2)
   if (acik) {
-    if (!acik.aciklama.includes(aciklama)) acik.aciklama = [acik.aciklama, aciklama].filter(Boolean).join('\n')
+    // The same note sent twice stands there once.
+    if (!`\n${acik.aciklama}\n`.includes(`\n${aciklama}\n`))
+      acik.aciklama = [acik.aciklama, aciklama].filter(Boolean).join('\n')
     return
   }
   depo.modelTalepler.push({

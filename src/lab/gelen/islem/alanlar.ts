@@ -13,7 +13,7 @@ import type { OlcuListeSatiri } from '../../types'
 import { asamaAd, asamaRenk, listeOncelikRenk } from '../sekmeler'
 import type { SatirIslemi } from '../useGelenOlculer'
 
-export type AlanIslemi = Exclude<SatirIslemi, 'uyeler'>
+export type AlanIslemi = Exclude<SatirIslemi, 'uyeler' | 'model'>
 export type Deger = string | number | null
 export interface AlanSecenegi {
   deger: Deger
@@ -85,14 +85,6 @@ export const ALANLAR: Record<AlanIslemi, Alan> = {
     secenekler: [...RENKLER.map((kod) => ({ deger: kod, ad: kod })), { deger: 'NOR', ad: 'NORITAKE' }],
     secimAdi: 'Yeni Renk (3D Master / VITA)',
     oldu: 'Renk güncellendi',
-  },
-  model: {
-    baslik: 'Model İsteği',
-    deger: (s) => s.modelExist,
-    satira: () => ({ modelExist: 1 }),
-    istek: (id, _, aciklama) => ['model-iste', { id, aciklama }],
-    aciklama: 'Varsa ekip için not...',
-    oldu: 'Model isteği oluşturuldu',
   },
   tasarimci: {
     baslik: 'Atanan Tasarımcı',

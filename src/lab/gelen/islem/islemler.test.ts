@@ -90,13 +90,18 @@ describe('one attribute', () => {
     expect(olculer[0].multiUnitVidaAdet).toBeNull()
   })
 
-  it('a model is asked for once, also when the answer gets lost; a refusal keeps the dialog', async () => {
+  it('a model is asked for once, also when the answer gets lost; its note stays until then', async () => {
     await tekOlcu()
     await tikla('Model isteği oluşturmak için tıkla')
     await yaz('Açıklama (opsiyonel)', 'Alt çene')
     sunucu.araya('model-iste', { durum: 409, metin: 'Model ekibi kapalı' })
     await tikla('Model İste')
     expect(sayfaMetni()).toContain('Model ekibi kapalı')
+    sunucu.araya('model-iste', { kopuk: true })
+    await tikla('Model İste')
+    await tikla('Vazgeç')
+    await tikla('Model isteği oluşturmak için tıkla')
+    expect(alan('Açıklama (opsiyonel)').value).toBe('Alt çene')
     sunucu.araya('model-iste', { kopuk: 'yanit' })
     await tikla('Model İste')
     expect(sayfaMetni()).toContain('Model isteği oluşturuldu')
