@@ -174,6 +174,30 @@ it('keeps the kind that a treatment was agreed with, and takes no more money tha
   expect((await ode(kalan)).status).toBe(200)
 })
 
+it.each(['2062-06-15', '1927-06-15'])('takes no work, no implant and no approval of %s', async (tarih) => {
+  const { depo, tedaviler, govde } = await kur()
+  const [{ id, planId, tedaviTurId }] = tedaviler()
+  const islemTurId = depo.tedaviTurIslemler.find((b) => b.tedaviTurId === tedaviTurId)!.doktorIslemTurId
+  const subede = new Set(depo.hastalar.filter((h) => h.subeId === 1).map((h) => h.id))
+  const kesinlesmemis = depo.planlar.find((p) => p.durum === 'K' && subede.has(p.hastaId))!
+  const implant = depo.implantStok.find(
+    (i) => i.subeId === 1 && !depo.implantEslesmeler.some((e) => e.implantId === i.id),
+  )!
+  const istekler: [string, object][] = [
+    [`tedavi/${id}/guncelle`, { ...govde(id), tarih }],
+    ['tedavi/ekle', { planId, disNo: '11', tedaviTurId, doktorId: 11, ucret: 5, tarih }],
+    ['hasta/1004/islem/ekle', { tedaviIds: [id], islemTurId, doktorId: 11, tarih }],
+    ['hasta/1004/implant/ekle', { implantId: implant.id, disNo: '11', doktorId: 11, baglayanHekimId: 11, tarih }],
+    [`plan/${kesinlesmemis.id}/onayla`, { gorusmeNot: 'Kabul etti', onaylamaTarih: tarih }],
+    [`plan/${planId}/plan-guncelle`, { tarih, onGorusmeTarih: null, onaylamaTarih: null, doktorId: null }],
+  ]
+  for (const [yol, govdesi] of istekler)
+    expect([yol, await gonder(yol, govdesi)]).toMatchObject([
+      yol,
+      { status: 400, data: expect.stringMatching(/^Tarih (bugünden|en çok)/) },
+    ])
+})
+
 it('deletes a treatment with its debt and keeps the money received; a placed implant holds its treatment', async () => {
   const { depo, tedaviler } = await kur(1005)
   odemeYap(depo, 1005, 11, 2, 1000, '2026-06-01')
