@@ -96,6 +96,22 @@ describe('note dialog', () => {
     expect(sayfaMetni()).toContain('(klinik sorumluları)')
   })
 
+  it('does not take a late note for the one that also goes to somebody else', async () => {
+    await girisYap('htb_user', 1)
+    await notAc()
+    await tikla('🩺 Hekim')
+    await yaz('Not içeriği', 'Arar mısınız?')
+    s.araya('not-ekle', { durum: 504 })
+    await tikla('Not Ekle')
+    const ilki = { hastaId: hasta.id, kanal: 'hekim', icerik: 'Arar mısınız?' }
+    await istemci.post('/api/v2/htb/onayli/not-ekle', ilki)
+    await tikla('Klinik sorumlusuna da bildir', 'label')
+    await tikla('Not Ekle')
+    expect(sayfaMetni()).toContain('Önceki deneme kaydedilmiş.')
+    await tikla('Not Ekle')
+    expect(alicilar()).toContain(kimlik('klinik_sorumlu'))
+  })
+
   it('keeps a typed note when Escape closes the tasks above it', async () => {
     await girisYap('htb_user', 1)
     const onKapat = vi.fn()
