@@ -66,6 +66,8 @@ export function takilirMi(olcu: { durum: string; takildi?: boolean; uyeList?: re
   const kabul = (uye: string) => (durum === 'G' || durum === 'O' ? uye !== 'R' : uye === 'O')
   return Boolean(takildi) || (klinikteMi(durum) && (!uyeList || uyeList.some((uye) => kabul(uye.durum))))
 }
+/** All of it was refused: what is made instead is an order of its own. */
+export const takilmazMi = (olcu: Parameters<typeof takilirMi>[0]) => klinikteMi(olcu.durum) && !takilirMi(olcu)
 
 export interface SonrakiAsama {
   kod: OlcuDurum

@@ -6,13 +6,12 @@ import {
   type HekimAdedi,
   type TahsilatSatiri,
 } from '../../../src/payments/tahsilat/types'
-import { klinikteMi } from '../../../src/lab/olcu'
+import { takilmazMi } from '../../../src/lab/olcu'
 import { grupla } from '../../../src/shared/liste'
 import { aySonu, bugun, donemMetni, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { takiliMi } from '../../../src/treatment/implant'
 import { doktorAdi } from '../../cekirdek'
 import { kullaniciAdi } from '../../kimlik'
-import { takilacakMi } from '../../lab/durumMakinesi'
 import { hastaDepolari } from '../../patient/dizin'
 import { tedaviSureci } from '../../patient/hasta'
 import type { HastaKaydi } from '../../patient/tablolar'
@@ -172,8 +171,7 @@ function implantOzeti({ tedaviler, implantEslesmeler }: Depo): string | null {
 }
 function labOzeti({ olculer }: Depo): string | null {
   const takili = olculer.filter((o) => o.takildiTarih).length
-  // What was refused as a whole is made anew in an order of its own, and can't be fitted itself.
-  const adet = olculer.filter((o) => o.takildiTarih || !klinikteMi(o.durum) || takilacakMi(o)).length
+  const adet = olculer.filter((o) => o.takildiTarih || !takilmazMi({ ...o, uyeList: o.uyeler })).length
   return adet ? `${adet} ölçü · ${takili} takıldı` : null
 }
 

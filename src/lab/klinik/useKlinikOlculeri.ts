@@ -6,7 +6,7 @@ import { useAlert } from '../../shared/useAlert'
 import { useSubeAyar } from '../../shared/useSube'
 import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
-import { klinikAsamaAd } from '../olcu'
+import { klinikAsamaAd, takilmazMi } from '../olcu'
 import type { Olcu } from '../types'
 import {
   borcToplami,
@@ -105,7 +105,9 @@ export function useKlinikOlculeri() {
   }
 
   function suz(satirlar: readonly KlinikOlcuSatir[]) {
-    const kalan = takildi.value ? satirlar.filter((s) => s.takildi === (takildi.value === 'VAR')) : satirlar
+    const kalan = takildi.value
+      ? satirlar.filter((s) => (takildi.value === 'VAR' ? s.takildi : !s.takildi && !takilmazMi(s)))
+      : satirlar
     const bulunan = Object.entries(suzgec).reduce(
       (liste, [alan, aranan]) => metinSuz(liste, aranan, (s) => deger(s, alan)),
       kalan,
