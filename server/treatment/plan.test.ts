@@ -143,6 +143,7 @@ describe('states', () => {
     ['takip-guncelle', 1002, 0, { klinikTakipDurumu: 1 }, '409 Klinik takip yalnız kesinleşmemiş planda tutulur.'],
     ['hekim-guncelle/21', 1002, 0, undefined, '409 Hekim, hastanın şubesinde çalışmıyor.'],
     ['plan-guncelle', 1002, 0, { tarih: null }, '400 Plan tarihi boş olamaz.'],
+    ['plan-guncelle', 1004, 0, { tarih: '2026-06-01' }, '400 Onaylı planın onay tarihi boş olamaz.'],
   ])('%s is refused for patient %i', async (yol, hastaId, sira, govde, beklenen) => {
     const once = await planlar(hastaId)
     expect(await red(gonder(once[sira].id, yol, govde))).toBe(beklenen)

@@ -276,10 +276,14 @@ export function planRoutes(depo: Depo) {
       return secilen && secilen === gunMetni(eski) ? eski : secilen
     }
     const doktorId = rakam(govde.doktorId)
+    const tarih = yeniGun(govde.tarih, plan.tarih) ?? reddet(400, 'Plan tarihi boş olamaz.')
+    const onaylamaTarih = yeniGun(govde.onaylamaTarih, plan.onaylamaTarih)
+    // No period would count the agreement.
+    if (plan.durum === 'O' && !onaylamaTarih) reddet(400, 'Onaylı planın onay tarihi boş olamaz.')
     Object.assign(plan, {
-      tarih: yeniGun(govde.tarih, plan.tarih) ?? reddet(400, 'Plan tarihi boş olamaz.'),
+      tarih,
       onGorusmeTarih: yeniGun(govde.onGorusmeTarih, plan.onGorusmeTarih),
-      onaylamaTarih: yeniGun(govde.onaylamaTarih, plan.onaylamaTarih),
+      onaylamaTarih,
       doktorId:
         doktorId === null || doktorId === plan.doktorId
           ? plan.doktorId
