@@ -85,12 +85,12 @@ describe('a new payment', () => {
     await doldur(NAKIT, 1000)
     s.araya('odeme-ekle', { kopuk: 'yanit' })
     // The list is read before the payment is sent, and can't be read after it.
-    s.araya('odeme-list', {})
-    s.araya('odeme-list', { kopuk: true })
+    s.araya('/odeme-list', {})
+    s.araya('/odeme-list', { kopuk: true })
     await tikla('Ekle')
     expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
     // Still no connection: nothing is sent while nobody knows.
-    s.araya('odeme-list', { kopuk: true })
+    s.araya('/odeme-list', { kopuk: true })
     await tikla('Ekle')
     await tikla('Ekle')
     expect(sayfaMetni()).toContain('Ödeme eklendi')
@@ -172,7 +172,7 @@ describe('a new payment', () => {
     expect(alan('Miktar').value).toBe('5000')
 
     // Whether the first attempt was stored can't be known now, so nothing is sent.
-    s.araya('odeme-list', { durum: 500 })
+    s.araya('/odeme-list', { durum: 500 })
     await tikla('Ekle')
     expect(sayfaMetni()).toContain('kayıt gönderilmedi')
     expect(odemeler()).toHaveLength(0)
@@ -185,8 +185,8 @@ describe('a new payment', () => {
   it('that was stored is a success even if the reload fails', async () => {
     await ac('sekreter')
     await doldur(NAKIT, 5000)
-    s.araya('odeme-list', {})
-    s.araya('odeme-list', { durum: 500 })
+    s.araya('/odeme-list', {})
+    s.araya('/odeme-list', { durum: 500 })
     await tikla('Ekle')
     expect(odemeler()).toHaveLength(1)
     expect(alan('Miktar').value).toBe('')

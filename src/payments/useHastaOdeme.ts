@@ -48,11 +48,17 @@ export function useHastaOdeme(hastaId: () => number | string) {
   const hazir = computed(() => odeme.taze.value && plan.taze.value)
 
   /** With data on the screen, the list itself says that it is out of date. */
-  const odemeleriYukle = () => odeme.yukle(hastaId(), { sessiz: odeme.geldi.value })
+  const odemeYukle = () => odeme.yukle(hastaId(), { sessiz: odeme.geldi.value })
   const planiYukle = () => plan.yukle(hastaId(), { sessiz: plan.geldi.value })
+  /** For whom the payments are enough; the plan comes after them, since beside a newer debt it would look wrong. */
+  async function odemeleriYukle() {
+    const oldu = await odemeYukle()
+    if (oldu) void planiYukle()
+    return oldu
+  }
   const talepleriYukle = () => talep.yukle(hastaId())
   /** Answers true when both lists are fresh. */
-  const yukle = async () => (await Promise.all([odemeleriYukle(), planiYukle()])).every(Boolean)
+  const yukle = async () => (await Promise.all([odemeYukle(), planiYukle()])).every(Boolean)
 
   return reactive({
     hastaId: computed(hastaId),
