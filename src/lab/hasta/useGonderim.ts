@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api, hataMetni, listeOku } from '../../shared/api'
 import { useListesizTekKayit, useMesgul } from '../../shared/islem'
+import { bugun, gunEkle, gunMetni } from '../../shared/tarih'
 import { useAlert } from '../../shared/useAlert'
 import { fotolariGonder, stlGonder } from '../klinikDosyalari'
 import type { HastaOlcuSatiri, Olcu } from '../types'
@@ -34,19 +35,20 @@ export function useGonderim(hastaId: () => number | string, form: object) {
   const dosyaHatalari = ref<string[]>([])
   const tamam = ref(false)
 
-  // A new order waits for its shipment, so that only the few orders that do so need be looked into.
-  const kargoBekleyenler = async () => {
+  // Only the few new orders need be looked into. One may have been shipped by the time the form is opened again.
+  const yeniOlculer = async () => {
     const { data } = await api.get(`/api/v2/klinik/laboratuvar/hasta/${hastaId()}/olculer`)
-    const bekleyenler = listeOku<HastaOlcuSatiri>(data).filter((o) => o.durum === 'A')
+    const dun = gunEkle(bugun(), -1)
+    const yeniler = listeOku<HastaOlcuSatiri>(data).filter((o) => o.durum === 'A' || gunMetni(o.tarih) >= dun)
     return Promise.all(
-      bekleyenler.map(async ({ id }) => {
+      yeniler.map(async ({ id }) => {
         const { data: olcu } = await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)
         const aciklama = olcu.asamaList.find((a) => a.durum === 'A')?.aciklama ?? ''
         return { id, icerik: icerikMetni(olcu, aciklama, olcu.uyeList) }
       }),
     )
   }
-  const tekKayit = useListesizTekKayit(kargoBekleyenler, { anahtar: () => `olcu/${hastaId()}`, form })
+  const tekKayit = useListesizTekKayit(yeniOlculer, { anahtar: () => `olcu/${hastaId()}`, form })
 
   async function olcuyuKaydet(form: OlcuFormu, uyeler: readonly YeniUye[], doktorId: number) {
     adim('Ölçü kaydediliyor...', 5)
