@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { sorunTipleri, type SorunBildirim, type SorunListesi, type SorunTipi } from '../../src/clinic/talep/sikayet'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import { ailedenMi, htbMi } from '../../src/shared/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, metin, rakam, type Govde } from '../girdi'
@@ -15,7 +16,8 @@ export interface SorunKaydi extends Pick<SorunBildirim, 'id' | 'icerik' | 'cevap
   subeId: number | null
 }
 
-const cevaplar = htbMi
+const cevaplar = (rol: string) => bolumdeMi(rol, ['ONAYLI'])
+const bildirir = (rol: string) => (htbMi(rol) ? cevaplar(rol) : ailedenMi(rol))
 /** Managers follow all of their branches' reports, the others their own. */
 const tumunuGorur = (rol: string) => cevaplar(rol) || rol === 'ROLE_MUDUR'
 
@@ -51,7 +53,7 @@ export function sikayetRoutes(depo: Depo) {
   }
 
   app.post('/list', async (c) => {
-    rolGerekli(c, ailedenMi)
+    rolGerekli(c, bildirir)
     const { durum } = await govdeOku(c)
     const items = depo.sorunBildirimleri
       .filter((s) => gorunur(c, s))
@@ -61,7 +63,7 @@ export function sikayetRoutes(depo: Depo) {
     return c.json({ items, cevapYetkisi: cevaplar(rol), tumSubeler: tumunuGorur(rol) } satisfies SorunListesi)
   })
   app.post('/ekle', async (c) => {
-    rolGerekli(c, ailedenMi)
+    rolGerekli(c, bildirir)
     const govde = await govdeOku(c)
     const tip = metin(govde.tip, 20)
     if (!Object.hasOwn(sorunTipleri, tip)) reddet(400, 'Tip seçiniz.')
@@ -88,7 +90,7 @@ export function sikayetRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/sil', async (c) => {
-    rolGerekli(c, ailedenMi)
+    rolGerekli(c, bildirir)
     const sorun = sorunGerekli(c, await govdeOku(c))
     if (!silinebilir(c, sorun)) reddet(403, 'Bu bildirimi silemezsiniz.')
     depo.sorunBildirimleri.splice(depo.sorunBildirimleri.indexOf(sorun), 1)

@@ -1,9 +1,9 @@
 import { Hono } from 'hono'
 import type { AyDurumu, Bitim } from '../../src/followup/types'
-import { kilitYonetirMi } from '../../src/payments/tahsilat/haklar'
+import { kilitYonetirMi, tahsilatOkurMu } from '../../src/payments/tahsilat/haklar'
 import { doktorMu, htbMi } from '../../src/shared/roller'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { gelecekGun, govdeOku, idListesi, metin, rakam } from '../girdi'
+import { gelecekGun, govdeOku, gun, idListesi, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
@@ -52,7 +52,8 @@ export function bitimRoutes(depo: Depo) {
     if (kilitliMi(subeId)) reddet(409, 'Bitim planı girişi kilitli — müdür veya HTB açabilir.')
   }
   app.post('/api/v2/klinik/bitim/kilit', async (c) => {
-    rolGerekli(c, kilitYonetirMi)
+    // The lock stands on the collections board.
+    rolGerekli(c, (rol) => kilitYonetirMi(rol) && tahsilatOkurMu(rol))
     const { subeId, acik } = await govdeOku(c)
     const sube = subeGerekli(c, rakam(subeId))
     planKullanilmali(sube)
@@ -100,11 +101,13 @@ export function bitimRoutes(depo: Depo) {
     const hasta = hekiminHastasi(c, govde.hastaId)
     if (subeGerekli(c, rakam(govde.subeId)) !== hasta.subeId) reddet(400, 'Hasta bu şubede değil')
     girisAcikOlmali(hasta.subeId)
-    const bitimTarih = gelecekGun(govde.tarih) ?? reddet(400, 'Bitim tarihi seçiniz.')
+    let soz = acikBitim(depo, hasta.id)
+    const bitimTarih = gun(govde.tarih) ?? reddet(400, 'Bitim tarihi seçiniz.')
+    // Of a promise that was missed the note may still change.
+    if (bitimTarih !== soz?.bitimTarih) gelecekGun(bitimTarih)
     const aciklama = metin(govde.aciklama, 1000)
     const doktorId = subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId ?? c.get('kullanici').doktorId)
 
-    let soz = acikBitim(depo, hasta.id)
     if (!soz) {
       soz = {
         ...{ id: depo.yeniId(), hastaId: hasta.id, doktorId, sozTarih: simdiMetni(), bitimTarih, aciklama },

@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 import { alarmda } from '../../src/lab/alarm'
 import { acikAsama } from '../../src/lab/asama'
+import { bolumdeMi } from '../../src/followup/bolumler'
 import { rolSekmeleri, sekmede, type SekmeKodu } from '../../src/lab/gelen/sekmeler'
 import { ASAMALAR, bekleyenAd, type OlcuDurum } from '../../src/lab/olcu'
 import type { OlcuListeSatiri, OlcuOzetSatiri } from '../../src/lab/types'
 import { grupla, topla } from '../../src/shared/liste'
-import { htbMi } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
 import { govdeOku, rakam, type Govde } from '../girdi'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -109,7 +109,7 @@ function bekleyenler(c: Baglam, depo: Depo, { labSubeId }: Govde): OlcuKaydi[] {
     .filter((o) => gorebilir(c, o) && (lab === null || o.labSubeId === lab))
     .filter((o) => !tasarimci || o.durum !== 'D' || o.atananTasarimciId === id)
 }
-export const listeGorur = (rol: string) => labMi(rol) || htbMi(rol)
+export const listeGorur = (rol: string) => labMi(rol) || bolumdeMi(rol, ['ONAYLI'])
 
 export function listeRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -118,7 +118,7 @@ export function listeRoutes(depo: Depo) {
   app.post(`${kok}/list`, async (c) => {
     const govde = await govdeOku(c)
     const sekme = (govde.tumlab ? 'TUMLAB' : govde.durum) as SekmeKodu
-    rolGerekli(c, (rol) => rolSekmeleri(rol).sekmeler.includes(sekme))
+    rolGerekli(c, (rol) => listeGorur(rol) && rolSekmeleri(rol).sekmeler.includes(sekme))
     const olculer = bekleyenler(c, depo, govde).filter((o) => sekmede(sekme, o.durum))
     // Whoever waits longest comes first.
     return c.json(listeSatirlari(depo, olculer.sort(eskiOnce)))

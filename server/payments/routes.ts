@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
-import type { Ortam } from '../kimlik'
+import { tahsilatOkurMu } from '../../src/payments/tahsilat/haklar'
+import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { hariciRoutes } from './harici'
 import { odemeRoutes } from './odeme'
@@ -17,6 +18,11 @@ export function paymentsRoutes(depo: Depo) {
   app.route('/', talepRoutes(depo))
   app.route('/', hariciRoutes(depo))
   app.route('/', taksitRoutes(depo))
+  app.use('/api/v2/klinik/tahsilat/*', async (c, next) => {
+    // The patient card postpones instalments at the board's address.
+    if (!c.req.path.endsWith('/kismi-ertele')) rolGerekli(c, tahsilatOkurMu)
+    await next()
+  })
   for (const rotalar of [okumaRoutes, listeRoutes, detayRoutes, muzakereRoutes, ayBasiRoutes])
     app.route('/', rotalar(depo))
   return app

@@ -32,7 +32,7 @@ test.each([
 
 it('the server admits to each part the roles that have it in their menu', async () => {
   sunucuKur()
-  const DONEM = { subeId: 1, basTar: '2026-06-01', bitTar: '2026-06-15' }
+  const DONEM = { subeId: 1, basTar: '2026-06-01', bitTar: '2026-06-15', ay: 6, yil: 2026 }
   const BOLUMLER = {
     '/htb': 'htb/onayli/list',
     '/htb/kesinlesmemis': 'htb/kesinlesmemis/list',
@@ -41,6 +41,10 @@ it('the server admits to each part the roles that have it in their menu', async 
     '/htb/anket-komuta': 'htb/anket-oto/komuta',
     '/htb/anket-nps': 'htb/anket-oto/nps-rapor',
     '/htb/duzeltme': 'klinik/duzeltme/list',
+    '/htb/sorun-bildirim': 'klinik/sikayet/list',
+    '/htb/tahsilat-takip': 'klinik/tahsilat/rom-hedef-onayla',
+    '/htb/akis-suresi': 'lab/akis/ozet',
+    '/htb/gelen-olculer': 'lab/olcu/ozet',
   }
   for (const kim of ['htb_user', 'htb_manager', 'htb_onayli', 'htb_kesin', 'htb_degerlendirme']) {
     const { rolAd } = await girisYap(kim, 1)

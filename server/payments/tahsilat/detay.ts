@@ -1,5 +1,4 @@
 import { Hono } from 'hono'
-import { tahsilatOkurMu } from '../../../src/payments/tahsilat/haklar'
 import { acikMi, taksitGunuHatasi, tasinacakTutar } from '../../../src/payments/taksit'
 import { tahsilatDurumAd, type TahsilatHastaDetay } from '../../../src/payments/tahsilat/types'
 import type { PlanlananOdemeDurum } from '../../../src/payments/types'
@@ -36,7 +35,6 @@ export function detayRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   app.get('/api/v2/klinik/tahsilat/hasta/:id/detay', (c) => {
-    rolGerekli(c, tahsilatOkurMu)
     const hasta = hastaGerekli(c, depo)
     const detayId = rakam(c.req.query('detayId'))
     const borc = hastaBorcu(depo, hasta.id)

@@ -1,8 +1,7 @@
 import { Hono } from 'hono'
-import { tahsilatOkurMu } from '../../../src/payments/tahsilat/haklar'
 import { gun, metin, rakam } from '../../girdi'
 import { reddet } from '../../hata'
-import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../../kimlik'
+import { subeGerekli, type Baglam, type Ortam } from '../../kimlik'
 import type { Depo } from '../../store'
 import type { Donem } from '../taksitKaydi'
 import { ayHesabi, hekiminki, type AyHesabi } from './ayHesabi'
@@ -20,7 +19,6 @@ export function donemOku(c: Baglam, alanlar: { subeId?: unknown; ay?: unknown; y
 
 /** The month as the user may see it: doctors have their own patients. */
 function gorunenAy(c: Baglam, depo: Depo, donem: Donem, hastaId: number | null = null): AyHesabi {
-  rolGerekli(c, tahsilatOkurMu)
   const hesap = ayHesabi(depo, donem, hastaId)
   if (c.get('rol') !== 'ROLE_DOKTOR') return hesap
   const { doktorId } = c.get('kullanici')

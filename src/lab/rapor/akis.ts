@@ -1,10 +1,11 @@
-import { labYoneticisiMi } from '../olcu'
+import { bolumdeMi } from '../../followup/bolumler'
 import { topla } from '../../shared/liste'
-import { htbMi } from '../../shared/roller'
+import { labYoneticisiMi } from '../olcu'
 import type { AkisBlokSatiri, AkisGunleri, AkisKategori, AkisOzet } from './types'
 
 /** Roles that read how long orders take. */
-export const akisGorurMu = (rol: string) => labYoneticisiMi(rol) || rol === 'ROLE_LABKALITE' || htbMi(rol)
+export const akisGorurMu = (rol: string) =>
+  labYoneticisiMi(rol) || rol === 'ROLE_LABKALITE' || bolumdeMi(rol, ['ONAYLI'])
 
 export const KATEGORILER: Record<AkisKategori, { ad: string; sinif: string }> = {
   PLASTIK: { ad: 'Plastik', sinif: 'badge-info' },
