@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { gorevGunuHatasi } from '../../src/followup/gorev'
 import { kesinlesmemisAdimlar, onayliAdimlar } from '../../src/followup/htbAdimlar'
 import type { BekleyenGorev, HtbGorevSatir } from '../../src/followup/gorev/types'
 import type { HtbGorev, HtbGorevSayi } from '../../src/followup/types'
@@ -6,7 +7,7 @@ import { topla } from '../../src/shared/liste'
 import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { aralikOku, aralikta, gelecekGun, govdeOku, idListesi, metin, rakam, yolId } from '../girdi'
+import { aralikOku, aralikta, gelecekGun, govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -81,13 +82,16 @@ export function gorevRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo, rakam(govde.hastaId) ?? 0)
     const { bolge } = govde
     if (bolge !== 'ONAYLI' && bolge !== 'KESINLESMEMIS') return reddet(400, 'Bölge seçiniz')
+    const hedefTarih = gun(govde.hedefTarih) ?? reddet(400, 'Hedef tarih zorunlu.')
+    const gunHatasi = gorevGunuHatasi(hedefTarih)
+    if (gunHatasi) reddet(400, gunHatasi)
     const gorev: HtbGorev = {
       id: depo.yeniId(),
       hastaId: hasta.id,
       bolge,
       baslik: metin(govde.baslik, 200) || reddet(400, 'Başlık giriniz'),
       aciklama: metin(govde.aciklama, 500) || null,
-      hedefTarih: gelecekGun(govde.hedefTarih) ?? reddet(400, 'Hedef tarih zorunlu.'),
+      hedefTarih,
       durum: 'ACIK',
       tamamlanmaTarih: null,
       sonucNotu: null,

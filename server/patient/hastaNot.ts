@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
+import { notTarihiHatasi } from '../../src/patient/hastaKaydi'
 import { hastaNotTipleri, type HastaNot, type HastaNotTipi } from '../../src/patient/types'
-import { bugun } from '../../src/shared/tarih'
-import { gecmisGun, gelecekGun, govdeOku, gun, metin, rakam } from '../girdi'
+import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { yeniOnce } from '../sira'
@@ -27,9 +27,8 @@ export function hastaNotRoutes(depo: Depo) {
     if (kod === null || !Object.hasOwn(hastaNotTipleri, kod)) return reddet(400, 'Not tipi geçersiz')
     const tip = kod as HastaNotTipi
     const tarih = gun(govde.tarih) ?? reddet(400, 'Tarih seçiniz')
-    // A note may be about a day to come, but not about another century.
-    if (tarih > bugun()) gelecekGun(tarih)
-    else gecmisGun(tarih)
+    const tarihHatasi = notTarihiHatasi(tarih)
+    if (tarihHatasi) reddet(400, tarihHatasi)
     const note = metin(govde.note) || reddet(400, 'Not boş olamaz')
     const kayit: HastaNotKaydi = { id: depo.yeniId(), hastaId: hasta.id, tip, tarih, note }
     depo.hastaNotlari.push(kayit)

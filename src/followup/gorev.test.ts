@@ -91,6 +91,9 @@ it('is closed to other roles, and a finished task can only be deleted', async ()
     )
   const gorev = { hastaId, bolge: 'ONAYLI', baslik: 'Hastayı ara', hedefTarih: '2026-06-15' }
   expect(await durumu('ekle', { ...gorev, hedefTarih: '' })).toBe(400)
+  // What should have been done yesterday is noted down too.
+  expect(await durumu('ekle', { ...gorev, hedefTarih: '2026-06-14' })).toBe(200)
+  depo.htbGorevler = []
   expect(await durumu('ekle', gorev)).toBe(200)
   const { id } = depo.htbGorevler[0]
   expect((await istemci.post('/api/v2/htb/gorev/bekleyen', { subeId: 1 })).data).toMatchObject([{ id, subeId: 1 }])

@@ -1,5 +1,5 @@
 import { buyukHarf, rakamlar } from '../shared/metin'
-import { bugun, gunMu, type Gun } from '../shared/tarih'
+import { bugun, gelecekGunHatasi, gunMu, type Gun } from '../shared/tarih'
 import type { AlanHatalari } from '../shared/useFormHatalari'
 
 /** The registration page's form as its fields hold it. */
@@ -33,10 +33,16 @@ export const bosKayit = (): HastaKayitFormu => ({
 })
 
 export const dogumTarihiHatasi = (gun: Gun): string =>
-  gunMu(gun) && gun <= bugun() ? '' : 'Doğum tarihini kontrol edin.'
+  gunMu(gun) && gun >= '1900' && gun <= bugun() ? '' : 'Doğum tarihini kontrol edin.'
 /** Whoever is registered on another day than he came is missing from that day's and year's figures. */
 export const kayitTarihiHatasi = (gun: Gun): string =>
   gunMu(gun) && gun >= '2000' && gun <= bugun() ? '' : 'Kayıt tarihini kontrol edin.'
+
+/** A note may be about long ago or about a day to come, but not about another century. */
+export function notTarihiHatasi(gun: Gun): string {
+  if (!gunMu(gun) || gun > bugun()) return gelecekGunHatasi(gun)
+  return gun < '2000' ? 'Tarihin yılını kontrol edin.' : ''
+}
 
 /** `gelisSorulur`: the role also says how the patient came and who examines. */
 export function kayitHatalari(form: HastaKayitFormu, gelisSorulur: boolean): AlanHatalari<keyof HastaKayitFormu> {

@@ -226,6 +226,10 @@ describe('the list', () => {
     expect(await durumu('/api/v2/klinik/bitim/kaydet', govde)).toBe(409)
     depo.bitimKilitliSubeIdler = []
     expect(await durumu('/api/v2/klinik/bitim/kaydet', { ...govde, tarih: '2026-06-14' })).toBe(400)
+    // The note of a promise that was missed may change, its day stays.
+    depo.bitimler[0].durum = 'ACIK'
+    const gecen = { ...govde, hastaId: sozlu.id, tarih: '2026-06-10', aciklama: 'Yurt dışında' }
+    expect(await durumu('/api/v2/klinik/bitim/kaydet', gecen)).toBe(200)
     const yabanci = depo.planlar.find((p) => p.durum === 'O' && p.doktorId === 13)!.hastaId
     expect(await durumu('/api/v2/klinik/bitim/kaydet', { ...govde, hastaId: yabanci })).toBe(403)
     await girisYap('sekreter', 1)
