@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import { bugun, gelecekGunHatasi, gunMetni, type Gun } from '../src/shared/tarih'
+import { gecmisGunHatasi, gelecekGunHatasi, gunMetni, type Gun } from '../src/shared/tarih'
 import { reddet } from './hata'
 
 /** What a request brought, before anything is believed about it. */
@@ -58,18 +58,14 @@ export function gun(deger: unknown): string | null {
   const yazi = metin(deger)
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
+const denetle = (gun: Gun | null, hatasi: (gun: Gun) => string) => {
+  const hata = gun && hatasi(gun)
+  return hata ? reddet(400, hata) : gun
+}
 /** A day that has come. Any other is a slip, after which no period's list would show the record. */
-export function gecmisGun(deger: unknown): string | null {
-  const sonuc = gun(deger)
-  if (sonuc && sonuc < '2000') reddet(400, 'Tarihin yılını kontrol edin.')
-  return sonuc && sonuc > bugun() ? reddet(400, 'Tarih bugünden sonra olamaz.') : sonuc
-}
+export const gecmisGun = (deger: unknown) => denetle(gun(deger), gecmisGunHatasi)
 /** A day that something is planned for. */
-export function gelecekGun(deger: unknown): string | null {
-  const sonuc = gun(deger)
-  const hata = sonuc && gelecekGunHatasi(sonuc)
-  return hata ? reddet(400, hata) : sonuc
-}
+export const gelecekGun = (deger: unknown) => denetle(gun(deger), gelecekGunHatasi)
 /** The days that a list is asked for, both ends included. */
 export interface Aralik {
   bas: Gun
