@@ -1,15 +1,18 @@
 import { getCurrentScope, onScopeDispose, ref, shallowReactive, watch } from 'vue'
 import { belirsizMi, hataMetni, SoylenenHata } from './api'
-import { odagiGeriVer } from './odak'
+import { ciftTiktaMi, odagiGeriVer } from './odak'
 import { useAlert, type SoruSecenek } from './useAlert'
 import { useUser } from './user'
 import { reddiHatirla, yazmadanOku } from './yukle'
 
-/** One press, one write: while `mesgul` is set, further presses do nothing. It is set in the same tick as the press. */
+/**
+ * One press, one write: while `mesgul` is set, further presses do nothing. It is set in the same tick as the press. A quick
+ * server may have answered before the second half of a double click, which is no press of its own.
+ */
 export function useMesgul() {
   const mesgul = ref(false)
   async function calistir<T>(islem: () => Promise<T>): Promise<T | undefined> {
-    if (mesgul.value) return undefined
+    if (mesgul.value || ciftTiktaMi()) return undefined
     mesgul.value = true
     try {
       return await islem()

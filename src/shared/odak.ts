@@ -75,6 +75,18 @@ function tekBasis(olay: MouseEvent) {
 }
 for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, tekBasis, true)
 
+let ikinciYari = false
+document.addEventListener(
+  'click',
+  ({ detail }) => {
+    ikinciYari = detail > 1
+    if (ikinciYari) setTimeout(() => (ikinciYari = false))
+  },
+  true,
+)
+/** What runs at this moment comes of the second half of a double click. */
+export const ciftTiktaMi = () => ikinciYari
+
 // A press beside an open list closes the list; the dialog whose backdrop it hits stays.
 let tuketildi = false
 document.addEventListener('pointerdown', () => (tuketildi = false), true)

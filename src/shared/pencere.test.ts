@@ -190,6 +190,21 @@ it('a double click on a row that then leaves its list spares the row that takes 
   expect(satirlar.value).toEqual(['Ece'])
 })
 
+it('sends a change once for a double click, though the first half has been answered', async () => {
+  const { calistir } = useMesgul()
+  const gonder = vi.fn(async () => {})
+  mount(() => h('button', { onClick: () => calistir(gonder) }, 'Başla'), { attachTo: document.body })
+  for (const [basis, gonderilen] of [
+    [1, 1],
+    [2, 1],
+    [1, 2],
+  ]) {
+    await fareyleBas(bul('Başla'), basis)
+    await flushPromises()
+    expect(gonder).toHaveBeenCalledTimes(gonderilen)
+  }
+})
+
 it('begins in the first field of a form, but not in one behind other choices', async () => {
   const ac = async (icerik: string[]) => {
     const pencere = mount(BaseModal, {
