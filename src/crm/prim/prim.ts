@@ -64,8 +64,15 @@ export interface SkalaSahibi extends PrimDonemi {
   sorumluId: number | null
 }
 
-export const skalayiOku = async (sahip: SkalaSahibi) =>
-  (await api.post<PrimSkala>('/api/crm/prim/skala', { ...sahip, sorumluId: sahip.sorumluId ?? undefined })).data
+/** The server may leave out lists that would be empty. */
+export const skalaYaniti = <S extends PrimSkala>(skala: S): S => ({
+  ...skala,
+  subeler: (skala.subeler ?? []).map((sube) => ({ ...sube, skalaList: sube.skalaList ?? [] })),
+})
+export async function skalayiOku({ ay, yil, sorumluId }: SkalaSahibi): Promise<PrimSkala> {
+  const istek = { ay, yil, sorumluId: sorumluId ?? undefined }
+  return skalaYaniti((await api.post<PrimSkala>('/api/crm/prim/skala', istek)).data)
+}
 export interface SubeBasamagi extends PrimBasamak {
   subeId: number
 }
