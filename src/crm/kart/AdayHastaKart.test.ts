@@ -132,6 +132,39 @@ it('gives back a message whose card was closed while it was on its way, and send
   expect(alan('Mesaj').value).toBe('')
 })
 
+it('keeps what was typed when the card is closed before the outcome of its save is known', async () => {
+  const { depo, araya, kayit, baskasi, hastaId } = await kur('dijital_manager', (a) => a.durumu === 3)
+  Object.assign(kayit, { subeId: 1, reklamId: depo.reklamlar[0].id, soyad: 'Kaya' })
+  const kapatipAc = async () => {
+    for (const id of [baskasi.id, kayit.id]) {
+      hastaId.value = id
+      await dinlen()
+    }
+  }
+  await kapatipAc()
+  await yaz('Önemli Not', 'sabah arayın')
+  araya('/hasta/guncelle', { durum: 504 })
+  await tikla('Güncelle')
+  await kapatipAc()
+  expect(alan('Önemli Not').value).toBe('sabah arayın')
+  expect(sayfaMetni()).toContain('yazdıklarınız duruyor')
+  await tikla('Güncelle')
+  expect(kayit.aciklama).toBe('sabah arayın')
+  await yaz('Önemli Not', 'gönderilmedi')
+  await kapatipAc()
+  expect(alan('Önemli Not').value).toBe('sabah arayın')
+
+  await tikla('Kliniğe Dönüştür')
+  const { id, ad, soyad } = depo.doktorlar.find((d) => d.subeIdler.includes(1))!
+  await sec('Muayene Hekimi', `${ad} ${soyad}`)
+  await yaz('Hekime Not', 'implant istiyor')
+  araya('/hasta/donustur', { durum: 504 })
+  await tikla('Onayla')
+  await tikla('Tamam')
+  await kapatipAc()
+  expect([alan('Hekime Not').value, alan('Muayene Hekimi').value]).toEqual(['implant istiyor', String(id)])
+})
+
 it('becomes a clinic patient; a later save keeps the new status and what others have changed', async () => {
   const { depo, kayit } = await kur('dijital_manager', (a) => a.durumu === 3)
   Object.assign(kayit, { subeId: 1, reklamId: depo.reklamlar[0].id })

@@ -1,6 +1,6 @@
-import { computed, inject, reactive, ref, watch, type InjectionKey } from 'vue'
-import { api, listeOku } from '../../shared/api'
-import { cakisanlar, degisenlerle } from '../../shared/degisiklik'
+import { computed, inject, onScopeDispose, reactive, ref, watch, type InjectionKey } from 'vue'
+import { api, belirsizMi, listeOku } from '../../shared/api'
+import { cakisanlar, degisenlerle, farklar, yazildiMi } from '../../shared/degisiklik'
 import { useIslem } from '../../shared/islem'
 import { anAlani } from '../../shared/tarih'
 import type { Doktor } from '../../shared/types'
@@ -24,6 +24,9 @@ export const adayFormu = (aday: AdayHasta) => ({
 })
 export type AdayFormu = ReturnType<typeof adayFormu>
 
+/** Forms that were sent, by user and candidate, while nobody knows whether they were stored. */
+const belirsizler = new Map<string, { form: AdayFormu; kayitliForm: AdayFormu }>()
+
 /**
  * What the sections of a candidate's card share. It belongs to one candidate: for another one the card's content is made
  * anew, so that a late answer of the first can't touch the second. `bildir` tells the opener of a change.
@@ -44,8 +47,10 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
 
   // Whatever brings the record anew also brings the form's fields, but for those that the user has changed. Where
   // somebody else has changed one of these too, the save still has to ask whose value holds.
-  const form = ref<AdayFormu | null>(null)
-  const kayitliForm = ref<AdayFormu | null>(null)
+  const anahtar = `${user.user?.id}/${hastaId}`
+  const kalan = belirsizler.get(anahtar)
+  const form = ref<AdayFormu | null>(kalan?.form ?? null)
+  const kayitliForm = ref<AdayFormu | null>(kalan?.kayitliForm ?? null)
   watch(
     kayit.veri,
     (aday) => {
@@ -63,6 +68,22 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     },
     { flush: 'sync' },
   )
+  function formuBirak() {
+    const kalacak = { form: { ...form.value! }, kayitliForm: { ...kayitliForm.value! } }
+    if (Object.keys(farklar(kalacak.form, kalacak.kayitliForm)).length) belirsizler.set(anahtar, kalacak)
+    else belirsizler.delete(anahtar)
+  }
+  onScopeDispose(() => belirsizler.has(anahtar) && formuBirak())
+  function kalaniSoyle(aday: AdayHasta) {
+    if (!kalan) return
+    if (!yazildiMi(kalan.form, kalan.kayitliForm, adayFormu(aday)))
+      return useAlert().showToast(
+        'Bu adaydaki son değişikliğinizin kaydedildiği belli değil, yazdıklarınız duruyor. Gerekliyse yeniden "Güncelle"ye basın.',
+        'warning',
+      )
+    belirsizler.delete(anahtar)
+    useAlert().showToast('Bu adaydaki son değişikliğiniz kaydedilmiş.')
+  }
 
   const kullanicilar = useTemsilciler()
   const tumSubeler = useSecenekler<null, CrmSube>('/api/crm/sube/list', () => ({ all: true }))
@@ -86,7 +107,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
 
   const yenile = () => kayit.yukle(hastaId, { sessiz: true })
   async function ac() {
-    await yenile()
+    if (await yenile()) kalaniSoyle(kayit.veri.value!)
     for (const tip of ['CHAT', 'GORUSME_NOT'] as const) void sablonlar[tip].yukle(tip)
     if (yonetir.value) for (const liste of [kullanicilar, tumSubeler, tumHatlar]) void liste.yukle(null)
     watch(
@@ -121,6 +142,9 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     form: computed(() => form.value!),
     /** The same fields as the record had filled them when the user began to change them. */
     kayitliForm: computed(() => kayitliForm.value!),
+    /** What was typed outlives the card from when it is sent until its outcome is known. */
+    formGonderiliyor: formuBirak,
+    formSonucu: (hata?: unknown) => void (belirsizMi(hata) || belirsizler.delete(anahtar)),
     /** Managers and controllers change what belongs to the agents' work itself. */
     yonetir,
     kullanicilar: kullanicilar.veri,

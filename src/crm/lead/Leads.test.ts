@@ -88,6 +88,7 @@ it('changes all ticked leads, also hidden ones, and keeps them ticked when that 
   await tikla('Güncelle')
   expect(sayfaMetni()).toContain('Güncelleme hatası')
   expect(sayfaMetni()).toContain('2 seçili')
+  sunucu.araya('toplu-guncelle', { kopuk: 'yanit' })
   await tikla('Güncelle')
   const adaylar = () => sunucu.depo.adaylar.filter((a) => idler.includes(a.id))
   expect(adaylar().map((a) => a.durumu)).toEqual([3, 3])

@@ -1,6 +1,6 @@
-import { reactive } from 'vue'
+import { reactive, type Ref } from 'vue'
 import type { GelisDurumu } from '../../patient/randevu'
-import { api, hataMetni } from '../../shared/api'
+import { api, belirsizMi, hataMetni } from '../../shared/api'
 import { odagiGeriVer } from '../../shared/odak'
 import { simdiMetni } from '../../shared/tarih'
 import { useAlert } from '../../shared/useAlert'
@@ -15,8 +15,9 @@ type Isaretli = Pick<RandevuSatiri, 'id' | 'durum' | 'teyitDurum'> &
  * several appointments can be marked one right after the other.
  */
 export function useRandevuIsaretleri<T extends Isaretli>(liste: {
+  veri: Readonly<Ref<T[]>>
   degistir: (degisim: (eski: T[]) => T[]) => void
-  tekrar: () => unknown
+  tekrar: () => Promise<boolean>
 }) {
   const surenler = reactive(new Set<string>())
 
@@ -34,9 +35,11 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
       koy(sonuc)
     } catch (hata) {
       koy(onceki)
-      useAlert().showToast(hataMetni(hata, olmadi), 'error')
       // Perhaps it was stored after all, or somebody else has changed the appointment.
-      void liste.tekrar()
+      const okundu = await liste.tekrar()
+      const simdi = liste.veri.value.find((s) => s.id === satir.id)
+      const yazildi = okundu && belirsizMi(hata) && alanlar.every((alan) => simdi?.[alan] === govde[alan])
+      if (!yazildi) useAlert().showToast(hataMetni(hata, olmadi), 'error')
     } finally {
       surenler.delete(anahtar)
       void odagiGeriVer()
