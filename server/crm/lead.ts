@@ -177,8 +177,8 @@ export function leadRoutes(depo: Depo) {
   })
 
   app.post('/api/crm/hasta/toplu-sil', async (c) => {
+    rolGerekli(c, (rol) => rol === 'ROLE_DIJITAL_MANAGER' || rol === 'ROLE_DIJITAL_CONTROL')
     const { adaylar, uyari } = degisebilenler(c, await govdeOku(c))
-    rolGerekli(c, crmYoneticisiMi)
     adaylariSil(depo, new Set(adaylar.map((a) => a.id)))
     return c.text(uyari)
   })

@@ -98,4 +98,6 @@ it('lets agents change only their own leads, none that was never called and no c
     ['admin/merge-telefon', { dryRun: true }, 403],
   ] as const)
     expect([yol, (await durum(yol, govde))[0]]).toEqual([yol, beklenen])
+  await girisYap('admin')
+  expect((await durum('hasta/toplu-sil', { ids: [kendi.id] }))[0]).toBe(403)
 })

@@ -18,9 +18,11 @@ it('a mark shows at once, counts, and is taken back when it is refused', async (
   const geldi = () => Number(/(\d+) Geldi/.exec(sayfaMetni())![1])
   const once = geldi()
   expect(kayit.durum).toBe('B')
+  araya('randevu/durum', { kopuk: 'yanit' })
   await isaretle('R')
   expect(kayit.durum).toBe('R')
   expect(geldi()).toBe(once + 1)
+  expect(sayfaMetni()).not.toContain('güncellenemedi')
 
   araya('randevu/durum', { durum: 500 })
   await isaretle('A')
