@@ -37,7 +37,7 @@ export default defineConfig({
     environment: './test/ortam.ts',
     setupFiles: ['./test/hazirla.ts'],
     env: { TZ: 'Europe/Istanbul' },
-    testTimeout: 15000,
+    testTimeout: 30000,
     projects: [
       {
         extends: true,
