@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import type { DoktorTanimi } from '../../src/admin/doktor/types'
 import { tamAd as adSoyadi } from '../../src/shared/metin'
 import type { DoktorKaydi } from '../cekirdek'
-import { hekimAnlasmasi, yeniAnlasma } from '../clinic/gider'
+import { eskisiniSakla, hekimAnlasmasi, yeniAnlasma } from '../clinic/gider'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { tamAd, type Baglam, type Ortam } from '../kimlik'
@@ -63,7 +63,10 @@ export function doktorRoutes(depo: Depo) {
       hesapAd: metin(govde.hesapAd, 100),
     }
     Object.assign(doktor, kisi, { ortoHekim: rakam(govde.ortoHekim) === 1 })
-    Object.assign(anlasmasi(doktor), ucret)
+    const anlasma = anlasmasi(doktor)
+    // What is only now put down was agreed before.
+    if (anlasma.ciroYuzde !== null) eskisiniSakla(depo, anlasma)
+    Object.assign(anlasma, ucret)
     return c.json({})
   })
   for (const durum of ['aktif', 'pasif'])

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { GIDER_KAPSAMLARI, KAPSAM_KODLARI } from '../../src/admin/gider/kapsam'
 import type { GiderKapsami, GiderTur, GiderTurSube, HakedisYontemi } from '../../src/admin/gider/types'
-import { yeniGiderTuru, type GiderTurKaydi } from '../clinic/gider'
+import { eskisiniSakla, yeniGiderTuru, type GiderTurKaydi } from '../clinic/gider'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
@@ -126,7 +126,9 @@ export function giderTurRoutes(depo: Depo) {
   })
   app.post('/sube/atama/:id{[0-9]+}/guncelle', async (c) => {
     const atama = atamaGerekli(c)
-    atama.hakedisYontemi = hakedisYontemiOku((await govdeOku(c)).doktorHakedisYontemi)
+    const hakedisYontemi = hakedisYontemiOku((await govdeOku(c)).doktorHakedisYontemi)
+    if (atama.hakedisYontemi !== -1) eskisiniSakla(depo, atama)
+    atama.hakedisYontemi = hakedisYontemi
     return c.json({})
   })
   app.post('/sube/atama/:id{[0-9]+}/sil', (c) => {

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { AylikSnapshot, SnapshotDegerleri } from '../../src/admin/snapshot/types'
 import { ayBasi, ayEkle, aySonu, bugun, gecmisGunHatasi, simdiMetni } from '../../src/shared/tarih'
-import { kasa } from '../clinic/kasa'
+import { kasa, subeninki } from '../clinic/kasa'
 import { aralikta, govdeOku, kayitGunu, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
@@ -24,7 +24,8 @@ function rakamlar(depo: Depo, subeId: number, donem: string): SnapshotDegerleri 
   const rom = ayOzeti(hesap)
   const hastalar = new Set(hesap.hastalar.map((h) => h.hasta.id))
   const borclar = hesap.hastalar.map((h) => hastaBorcu(h.depo, h.hasta.id))
-  const tedaviler = depo.islemler.filter((i) => hastalar.has(i.hastaId) && aralikta(i.tarih, aralik))
+  const burada = subeninki(depo, subeId)
+  const tedaviler = depo.islemler.filter((i) => burada(i) && aralikta(i.tarih, aralik))
   return {
     aktifBorc: subeOzeti(depo, [subeId], aralik).satirlar[0].subeHastaToplamBorc,
     borcluHastaSayisi: borclar.filter((b) => b.kalan > ortoBorcu(b)).length,

@@ -3,7 +3,7 @@ import type { HakedisYontemi } from '../../src/admin/gider/types'
 import { iadeMi } from '../../src/clinic/finans/gider'
 import type { Gider } from '../../src/clinic/finans/types'
 import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
-import { bugun, type Gun } from '../../src/shared/tarih'
+import { ayEkle, bugun, type Gun } from '../../src/shared/tarih'
 import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -56,7 +56,7 @@ export interface GiderKaydi {
   iadeTurId: number | null
   iadeYuzde: number | null
 }
-/** How a doctor is paid. */
+/** How a doctor is paid. Before it is changed, `eskisiniSakla` keeps it for the months that are over. */
 interface HekimAnlasmasi {
   doktorId: number
   ciroYuzde: number | null
@@ -70,6 +70,12 @@ interface HekimAnlasmasi {
   indirimOrani: number | null
   hesapNo: string
   hesapAd: string
+}
+/** What a doctor was paid by until the end of a month; the oldest first. */
+interface EskiKosul {
+  kayit: HekimAnlasmasi | GiderTurSubeKaydi
+  sonAy: string
+  eski: object
 }
 export const yeniAnlasma = (doktorId: number, ek: Partial<HekimAnlasmasi> = {}): HekimAnlasmasi => ({
   doktorId,
@@ -107,6 +113,7 @@ export function giderTablolari() {
     giderTurSubeler: [] as GiderTurSubeKaydi[],
     giderler: [] as GiderKaydi[],
     hekimAnlasmalari: [] as HekimAnlasmasi[],
+    eskiKosullar: [] as EskiKosul[],
   }
 }
 export const giderTuru = (depo: Depo, id: number | null) => depo.giderTurler.find((t) => t.id === id)
@@ -126,19 +133,30 @@ export function odenecekKisi(
     depo.giderTurSubeler.push({ id: depo.yeniId(), giderTurId: tur.id, subeId, hakedisYontemi })
   return tur
 }
-/** The method by which a doctor's share is counted at a branch: the older one unless the newer is chosen. */
-export function hakedisYontemi(depo: Depo, doktorId: number, subeId: number): 1 | 2 {
+/** A change of what a doctor is paid by holds from the month it is made in. */
+export function eskisiniSakla(depo: Depo, kayit: EskiKosul['kayit']) {
+  const sonAy = ayEkle(bugun(), -1).slice(0, 7)
+  if (!depo.eskiKosullar.some((k) => k.kayit === kayit && k.sonAy === sonAy))
+    depo.eskiKosullar.push({ kayit, sonAy, eski: { ...kayit } })
+}
+const oGunku = <T extends EskiKosul['kayit'] | undefined>(depo: Depo, kayit: T, gun: Gun): T =>
+  (depo.eskiKosullar.find((k) => k.kayit === kayit && gun.slice(0, 7) <= k.sonAy)?.eski as T) ?? kayit
+
+/** The method by which a doctor's share was counted at a branch: the older one unless the newer is chosen. */
+export function hakedisYontemi(depo: Depo, doktorId: number, subeId: number, gun: Gun): 1 | 2 {
   const turler = depo.giderTurler.filter((t) => t.doktorId === doktorId)
   const atama = depo.giderTurSubeler.find((a) => a.subeId === subeId && turler.some((t) => t.id === a.giderTurId))
-  return atama?.hakedisYontemi === 2 ? 2 : 1
+  return oGunku(depo, atama, gun)?.hakedisYontemi === 2 ? 2 : 1
 }
 export const hekimAnlasmasi = (depo: Depo, doktorId: number | null | undefined) =>
   depo.hekimAnlasmalari.find((a) => a.doktorId === doktorId)
+export const oGunkuAnlasma = (depo: Depo, doktorId: number | null | undefined, gun: Gun) =>
+  oGunku(depo, hekimAnlasmasi(depo, doktorId), gun)
 
 /** The share of a refund that a doctor without an agreement bears. */
 const IADE_YUZDESI = 20
-export const iadeYuzdesi = (depo: Depo, iadeTurId: number) =>
-  hekimAnlasmasi(depo, giderTuru(depo, iadeTurId)?.doktorId)?.ciroYuzde ?? IADE_YUZDESI
+export const iadeYuzdesi = (depo: Depo, iadeTurId: number, gun: Gun) =>
+  oGunkuAnlasma(depo, giderTuru(depo, iadeTurId)?.doktorId, gun)?.ciroYuzde ?? IADE_YUZDESI
 
 export const giderYaniti = (depo: Depo, g: GiderKaydi): Gider => ({
   id: g.id,
@@ -216,7 +234,7 @@ export function giderRoutes(depo: Depo) {
       giderTurId: (tur ?? hekim)!.id,
       odemeTurId,
       iadeTurId: iade ? hekim!.id : null,
-      iadeYuzde: iade ? iadeYuzdesi(depo, hekim!.id) : null,
+      iadeYuzde: iade ? iadeYuzdesi(depo, hekim!.id, tarih) : null,
     })
     return c.json({})
   })

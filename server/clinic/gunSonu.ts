@@ -59,8 +59,8 @@ function blokajOzeti(depo: Depo, subeId: number) {
   }
 }
 
-/** A branch's money of one day, by the records as they stand now or as `kayitlar` keeps them. */
-function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun, kayitlar = depo): GunSonuRakamlari {
+/** A branch's money of one day, by these records; what the card provider holds is told as it stands now. */
+function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun, kayitlar: Depo): GunSonuRakamlari {
   const gunluk = kasa(kayitlar, subeId, tarih, tarih)
   const yontemle = <T extends { odemeTurId: number | null }>(
     satirlar: readonly T[],
@@ -100,18 +100,38 @@ function gunSonuHesapla(depo: Depo, subeId: number, tarih: Gun, kayitlar = depo)
   }
 }
 
+/**
+ * The records that an open day of the branch is counted by. What an earlier closing has counted belongs to that one, also
+ * when its day was corrected since.
+ */
+function acikKayitlar(depo: Depo, subeId: number): Depo {
+  const sayilanlar = new Set(
+    depo.gunSonlari
+      .filter((g) => g.subeId === subeId)
+      .flatMap((g) => [...g.odemeler.filter((o) => !o.blokajda), ...g.odemeHariciler, ...g.giderler])
+      .map((kayit) => kayit.id),
+  )
+  const acikMi = ({ id }: { id: number }) => !sayilanlar.has(id)
+  return Object.assign(Object.create(depo) as Depo, {
+    odemeler: depo.odemeler.filter(acikMi),
+    odemeHariciler: depo.odemeHariciler.filter(acikMi),
+    giderler: depo.giderler.filter(acikMi),
+  })
+}
+
 /** Closes a branch's day on the records as they are now. */
 export function gunuKapat(
   depo: Depo,
   kapanis: Omit<GunSonuKaydi, 'id' | 'odemeler' | 'odemeHariciler' | 'giderler'>,
 ): GunSonuKaydi {
   const { subeId, tarih } = kapanis
-  const { hariciler, giderler } = kasa(depo, subeId, tarih, tarih)
+  const acik = acikKayitlar(depo, subeId)
+  const { hariciler, giderler } = kasa(acik, subeId, tarih, tarih)
   const kendi = subeninki(depo, subeId)
   return {
     id: depo.yeniId(),
     ...kapanis,
-    odemeler: depo.odemeler
+    odemeler: acik.odemeler
       .filter((o) => (o.blokajda || hesapGunu(o) === tarih) && kendi(o))
       .map((o) => ({ ...o, alanSubeId: subeId })),
     odemeHariciler: hariciler.map((o) => ({ ...o, alanSubeId: subeId })),
@@ -151,7 +171,7 @@ function gunSonuYaniti(depo: Depo, subeId: number, tarih: Gun): SubeGunSonu {
       onayAciklama: kayit.aciklama,
     }
   return {
-    ...gunSonuHesapla(depo, subeId, tarih),
+    ...gunSonuHesapla(depo, subeId, tarih, acikKayitlar(depo, subeId)),
     durumStatus: 'NOT_SENT',
     gondermeyeUygun: !kontroller.some((k) => k.severity === 'BLOCKER' && k.count > 0),
     kontroller,

@@ -4,12 +4,15 @@ import { kurusa, paraTopla } from '../../src/payments/taksit'
 import type { TedaviTipi } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste'
 import { doktorAdi } from '../cekirdek'
-import { aralikta, govdeOku } from '../girdi'
+import { aralikta, govdeOku, kayitGunu } from '../girdi'
 import type { Ortam } from '../kimlik'
+import { hesapGunu } from '../payments/borc'
+import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import { implantDurumAdlari } from '../treatment/implant'
+import type { ImplantEslesmeKaydi } from '../treatment/tablolar'
 import { blokedeOdeme, donemOku, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
-import { hakedisYontemi, hekimAnlasmasi } from './gider'
+import { hakedisYontemi, hekimAnlasmasi, oGunkuAnlasma } from './gider'
 import { hekimGerekli } from './hekimGider'
 import { kasa, subeninki } from './kasa'
 
@@ -28,14 +31,22 @@ function implantlar(depo: Depo, donem: Donem) {
 
 function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
   const { odemeler } = hekimKasasi(depo, donem, doktorId)
-  const anlasma = hekimAnlasmasi(depo, doktorId)
-  const yuzde = anlasma?.ciroYuzde ?? 0
+  type Anlasma = ReturnType<typeof hekimAnlasmasi>
+  const ciroPayi = (anlasma: Anlasma) => anlasma?.ciroYuzde ?? 0
+  const anlasmasi = (o: OdemeKaydi) => oGunkuAnlasma(depo, doktorId, hesapGunu(o)!)
+  const yuzdeler = new Set([oGunkuAnlasma(depo, doktorId, donem.bit), ...odemeler.map(anlasmasi)].map(ciroPayi))
+  /** A period in which it was changed has none. */
+  const yuzde = yuzdeler.size > 1 ? undefined : [...yuzdeler][0]
   const ciro = (tip: TedaviTipi) =>
     paraTopla(
       odemeler.filter((o) => o.tedaviTip === tip),
       (o) => o.miktar,
     )
-  const payi = (tutar: number, oran = yuzde) => kurusa((tutar * oran) / 100)
+  const payi = (tipler: readonly TedaviTipi[], orani = ciroPayi) =>
+    paraTopla(
+      odemeler.filter((o) => tipler.includes(o.tedaviTip)),
+      (o) => (o.miktar * orani(anlasmasi(o))) / 100,
+    )
   const donemdekiler = implantlar(depo, donem)
   const kendiHastalari = donemdekiler.filter((e) => e.baglayanHekimId === doktorId)
   const ortak = {
@@ -45,10 +56,10 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
     implantSay: kendiHastalari.length,
   }
 
-  if (hakedisYontemi(depo, doktorId, donem.subeId) === 1) {
-    const tedaviHakedis = payi(ortak.tedaviCiro)
-    const implantHakedis = payi(ortak.implantCiro)
-    const ortoHakedis = payi(ortak.ortodontiCiro, anlasma?.ortodontiYuzde ?? yuzde)
+  if (hakedisYontemi(depo, doktorId, donem.subeId, donem.bit) === 1) {
+    const tedaviHakedis = payi([2])
+    const implantHakedis = payi([1])
+    const ortoHakedis = payi([3], (anlasma) => anlasma?.ortodontiYuzde ?? ciroPayi(anlasma))
     return {
       yontem: 1,
       ...ortak,
@@ -59,12 +70,15 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
       toplamHakedis: kurusa(tedaviHakedis + implantHakedis + ortoHakedis),
     }
   }
-  const cerrahUcreti = (id: number | null) => hekimAnlasmasi(depo, id)?.implantBirimFiyat ?? 0
+  const cerrahUcreti = ({ doktorId, tarih }: ImplantEslesmeKaydi) =>
+    oGunkuAnlasma(depo, doktorId, kayitGunu(tarih))?.implantBirimFiyat ?? 0
   const disCerrahinkiler = kendiHastalari.filter((e) => e.doktorId !== null && e.doktorId !== doktorId)
   const taktiklari = donemdekiler.filter((e) => e.doktorId === doktorId)
-  const implantCerrahBorcu = topla(disCerrahinkiler, (e) => cerrahUcreti(e.doktorId))
-  const implantCerrahDisKazanimi =
-    taktiklari.filter((e) => e.baglayanHekimId !== doktorId).length * cerrahUcreti(doktorId)
+  const implantCerrahBorcu = topla(disCerrahinkiler, cerrahUcreti)
+  const implantCerrahDisKazanimi = topla(
+    taktiklari.filter((e) => e.baglayanHekimId !== doktorId),
+    cerrahUcreti,
+  )
   return {
     yontem: 2,
     ...ortak,
@@ -73,9 +87,9 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
     implantYapilmayanCerrahSay: disCerrahinkiler.length,
     hakedisHesapYuzdesi: yuzde,
     implantCerrahDisKazanimi,
-    hedefAnlasma: anlasma?.hedefAnlasma ?? 0,
+    hedefAnlasma: hekimAnlasmasi(depo, doktorId)?.hedefAnlasma ?? 0,
     gerceklesenAnlasma: gerceklesenAnlasma(depo, donem, doktorId),
-    toplamHakedis: kurusa(payi(ortak.tedaviCiro + ortak.implantCiro) + implantCerrahDisKazanimi - implantCerrahBorcu),
+    toplamHakedis: kurusa(payi([1, 2]) + implantCerrahDisKazanimi - implantCerrahBorcu),
   }
 }
 /** What the doctor's patients approved in the period. */

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import type { Gider } from '../../src/clinic/finans/types'
 import { girisYap, istemci, sunucuKur, type Sunucu } from '../../test/ekran'
 import type { OdemeKaydi } from '../payments/tablolar'
@@ -89,6 +89,18 @@ it('leaves with a branch what it took before the patient moved on, by hand or wi
   odendi('Nakit', 300, { hastaId })
   expect([await ciro(1), await ciro(2)]).toEqual([1000, 300])
   expect(await hakedis()).toEqual(once)
+  // What was begun at one branch and finished at the next is the next one's work.
+  const uretim = async (subeId: number) => {
+    await girisYap('ceo')
+    const govde = { basTar: BUGUN, bitTar: BUGUN, subeIds: [subeId] }
+    return (await istemci.post('/api/v2/ceo/hekim/analiz', govde)).data.toplam.donemBorc
+  }
+  const uretimOnce = [await uretim(1), await uretim(2)]
+  await girisYap('mudur')
+  Object.assign(tedavi, { islemDurum: 'B', bitisTarihi: null })
+  await post(`hasta/${hastaId}/tedavi/bitir`, { tedaviIds: [tedavi.id] })
+  expect([await uretim(1), await uretim(2)]).toEqual([uretimOnce[0], uretimOnce[1] + tedavi.ucret])
+  await girisYap('mudur')
 
   for (const [mod, islem] of [
     ['saf', 'tasi'],
@@ -148,6 +160,59 @@ it('lets a closed day stand as it was sent, but for held money that arrives', as
   await girisYap('ceo')
   await istemci.post('/api/v2/admin/odeme-mutabakat/geri-al', isaret)
   expect(await oku()).toEqual(gonderilen)
+})
+
+it('closes money and expenses once, also when their day is corrected afterwards', async () => {
+  await girisYap('mudur')
+  s.depo.planlananOdemeler = []
+  const gider = { subeId: 1, aciklama: 'Su', odemeTurId: 1, giderTurId: 4 }
+  odendi('Nakit', 1000)
+  await post('finans/gider-ekle', { ...gider, tarih: BUGUN, miktar: 200 })
+  await post('gunsonu/onaya-gonder', { subeId: 1 })
+  const ertesi = '2026-06-16'
+  vi.setSystemTime(`${ertesi}T10:00:00`)
+  odendi('Nakit', 300, { odemeTarihi: ertesi })
+  const [odeme] = s.depo.odemeler
+  const [{ id }] = s.depo.giderler
+  await post(`odeme/${odeme.id}/guncelle`, { doktorId: 11, tedaviTip: 2, odemeTurId: 1, odemeTarihi: ertesi })
+  await post(`finans/gider/${id}/guncelle`, { ...gider, tarih: ertesi, miktar: 200 })
+  expect([odeme.odemeTarihi, s.depo.giderler[0].tarih]).toEqual([ertesi, ertesi])
+  const netler = async () =>
+    [await post('gunsonu/ozet', { subeId: 1, tarih: BUGUN }), await post('gunsonu/ozet', { subeId: 1 })].map(
+      (g) => g.net,
+    )
+  expect(await netler()).toEqual([800, 300])
+  await post('gunsonu/onaya-gonder', { subeId: 1 })
+  expect(s.depo.gunSonlari).toHaveLength(2)
+  expect(await netler()).toEqual([800, 300])
+})
+
+it('leaves a doctor what the months that are over have earned, whatever is agreed later', async () => {
+  const anlasma = s.depo.hekimAnlasmalari.find((a) => a.doktorId === 11)!
+  const tur = s.depo.giderTurler.find((t) => t.doktorId === 11)!
+  const atama = s.depo.giderTurSubeler.find((a) => a.giderTurId === tur.id && a.subeId === 1)!
+  anlasma.ciroYuzde = 25
+  atama.hakedisYontemi = 1
+  odendi('Nakit', 10_000, { odemeTarihi: '2026-05-20' })
+  odendi('Nakit', 10_000)
+  const hakedis = async (bas: string, bit: string) => {
+    const { yontem, ciroYuzde, toplamHakedis } = await post('hekim-hakedis/hakedis', donem(bas, bit))
+    return [yontem, ciroYuzde, toplamHakedis]
+  }
+  await girisYap('admin')
+  const doktor = { ad: 'İpek', soyad: 'Işık' }
+  for (const ciroYuzde of [35, 30]) await istemci.post('/api/v2/admin/doktor/11/guncelle', { ...doktor, ciroYuzde })
+  await girisYap('doktor')
+  expect(await hakedis('2026-05-01', '2026-05-31')).toEqual([1, 25, 2500])
+  expect(await hakedis('2026-06-01', BUGUN)).toEqual([1, 30, 3000])
+  expect(await hakedis('2026-05-01', BUGUN)).toEqual([1, undefined, 5500])
+
+  await girisYap('admin')
+  const yol = `/api/v2/admin/gider/sube/atama/${atama.id}/guncelle`
+  await istemci.post(yol, { doktorHakedisYontemi: 2 })
+  await girisYap('doktor')
+  expect((await hakedis('2026-05-01', '2026-05-31'))[0]).toBe(1)
+  expect((await hakedis('2026-06-01', BUGUN))[0]).toBe(2)
 })
 
 it('charges a refund to the doctor who bears it, and follows its correction and deletion', async () => {

@@ -43,18 +43,20 @@ function giderler(depo: Depo, r: Rastgele, subeId: number) {
   const iade = depo.giderTurler.find((t) => t.ad.includes('İADE'))!
   const kira = depo.giderTurler.find((t) => t.ad === 'Kira')!
   const kisiler = depo.giderTurler.filter((t) => odenirMi(depo, t.id, subeId))
-  const ekle = (gunOnce: number, turId: number, miktar: number, aciklama: string, iadeTurId: number | null = null) =>
+  const ekle = (gunOnce: number, turId: number, miktar: number, aciklama: string, iadeTurId: number | null = null) => {
+    const tarih = gunEkle(bugun(), -gunOnce)
     depo.giderler.push({
       id: depo.yeniId(),
       subeId,
-      tarih: gunEkle(bugun(), -gunOnce),
+      tarih,
       miktar: kurusa(miktar * giderOlcegi(subeId)),
       aciklama,
       giderTurId: turId,
       odemeTurId: r.sec(depo.odemeTurler.slice(0, 3)).id,
       iadeTurId,
-      iadeYuzde: iadeTurId && iadeYuzdesi(depo, iadeTurId),
+      iadeYuzde: iadeTurId && iadeYuzdesi(depo, iadeTurId, tarih),
     })
+  }
   for (let gunOnce = 75; gunOnce >= 0; gunOnce--) {
     for (let n = r.arasi(0, 2); n >= 0; n--) {
       const tur = r.sec(genel)

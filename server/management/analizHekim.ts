@@ -56,7 +56,12 @@ function paylar(depo: Depo, subeIdler: readonly number[], aralik: Aralik): Pay[]
     ...subeIdler.flatMap((id) => kasa(depo, id, aralik.bas, aralik.bit).odemeler).map((o) => pay('ciro', o, o.miktar)),
     ...subeIdler.flatMap((id) => blokajdakiler(depo, id).odemeler).map((o) => pay('blokede', o, odenenTutar(o))),
     ...depo.tedaviler
-      .filter((t) => buradaMi(t) && t.islemDurum === 'C' && aralikta(t.bitisTarihi, aralik))
+      .filter(
+        (t) =>
+          buradaMi({ ...t, alanSubeId: t.bitisSubeId ?? t.alanSubeId }) &&
+          t.islemDurum === 'C' &&
+          aralikta(t.bitisTarihi, aralik),
+      )
       .map((t) => pay('donemBorc', t, t.ucret)),
     ...[...hastalar].flatMap((hastaId) =>
       hastaBorcu(kendi(hastaId), hastaId).hekimKirilim.map((k) => pay('bakiye', { ...k, hastaId }, k.kalan)),

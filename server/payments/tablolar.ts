@@ -6,7 +6,7 @@ import type { MuzakereNotKaydi } from './tahsilat/muzakere'
 import { taksitDemo, taksitSonrasiDemo } from './taksitDemo'
 import { taksitTablolari } from './taksitKaydi'
 
-/** The branch that took the money, agreed on the treatment or placed the implant, once the patient has moved on. */
+/** The branch that took the money, agreed on the treatment or did the work, once the patient has moved on. */
 export interface AlanSube {
   alanSubeId?: number
 }

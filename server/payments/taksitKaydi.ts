@@ -104,7 +104,8 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
 export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {
   const acikta = new Set(hastaTaksitleri(depo, id).map((s) => (kapaliMi(s) ? 0 : s.id)))
   const taksitler = depo.planlananOdemeler.filter((s) => !acikta.has(s.id))
-  for (const tablo of [depo.odemeler, depo.odemeHariciler, depo.tedaviler, depo.implantEslesmeler, taksitler])
+  const yapilanlar = [depo.tedaviler, depo.islemler, depo.implantEslesmeler]
+  for (const tablo of [depo.odemeler, depo.odemeHariciler, taksitler, ...yapilanlar])
     for (const kayit of tablo) if (kayit.hastaId === id) kayit.alanSubeId ??= subeId
 }
 

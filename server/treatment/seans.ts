@@ -58,8 +58,11 @@ export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()
 }
 /** The last finished treatment finishes the patient. */
 function bitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()) {
-  for (const tedavi of tedaviler)
-    if (tedavi.islemDurum !== 'C') Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih })
+  for (const tedavi of tedaviler) {
+    if (tedavi.islemDurum === 'C') continue
+    const bitisSubeId = depo.hastalar.find((h) => h.id === tedavi.hastaId)!.subeId
+    Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih, bitisSubeId })
+  }
   for (const hastaId of new Set(tedaviler.map((t) => t.hastaId)))
     if (tedaviSureci(depo, hastaId).tedaviSureciDurumu === 1) sozuTut(depo, hastaId, 'TEDAVI_BITTI', tarih)
 }

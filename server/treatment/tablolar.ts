@@ -45,9 +45,11 @@ export interface TedaviKaydi extends Omit<Tedavi, 'tedaviTurAd' | 'doktorAdSoyad
   hastaId: number
   /** The day the treatment was finished on. */
   bitisTarihi?: string | null
+  /** And the branch, where the patient may have come to since the agreement. */
+  bitisSubeId?: number
 }
 /** An entry stands as long as one of its treatments does; those that were deleted since are passed over. */
-export interface IslemKaydi {
+export interface IslemKaydi extends AlanSube {
   id: number
   hastaId: number
   tarih: string

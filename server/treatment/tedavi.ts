@@ -23,7 +23,7 @@ import type { TedaviKaydi } from './tablolar'
 export const hastaTedavileri = (depo: Depo, hastaId: number): Tedavi[] =>
   depo.tedaviler
     .filter((t) => t.hastaId === hastaId)
-    .map(({ hastaId: _, alanSubeId: __, bitisTarihi: ___, listeFiyat: ____, ...tedavi }) => ({
+    .map(({ hastaId: _, alanSubeId: __, bitisTarihi: ___, bitisSubeId: ____, listeFiyat: _____, ...tedavi }) => ({
       ...tedavi,
       tedaviTurAd: depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)?.ad ?? '',
       doktorAdSoyad: doktorAdi(depo, tedavi.doktorId),
