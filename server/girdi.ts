@@ -58,14 +58,16 @@ export function gun(deger: unknown): string | null {
   const yazi = metin(deger)
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
-const denetle = (gun: Gun | null, hatasi: (gun: Gun) => string) => {
-  const hata = gun && hatasi(gun)
-  return hata ? reddet(400, hata) : gun
+/** A day that passes the rule; the one that the record has already is not judged again. */
+export function kuralliGun(deger: unknown, hatasi: (gun: Gun) => string, kayitli?: string | null): Gun | null {
+  const sonuc = gun(deger)
+  const hata = sonuc && sonuc !== gunMetni(kayitli) && hatasi(sonuc)
+  return hata ? reddet(400, hata) : sonuc
 }
 /** A day that has come. Any other is a slip, after which no period's list would show the record. */
-export const gecmisGun = (deger: unknown) => denetle(gun(deger), gecmisGunHatasi)
+export const gecmisGun = (deger: unknown, kayitli?: string | null) => kuralliGun(deger, gecmisGunHatasi, kayitli)
 /** A day that something is planned for. */
-export const gelecekGun = (deger: unknown) => denetle(gun(deger), gelecekGunHatasi)
+export const gelecekGun = (deger: unknown) => kuralliGun(deger, gelecekGunHatasi)
 /** The days that a list is asked for, both ends included. */
 export interface Aralik {
   bas: Gun

@@ -4,13 +4,12 @@ import type { LabBlok, LabBlokKullanim } from '../../src/lab/isletme/types'
 import { OLCU_TIPLERI, labYoneticisiMi } from '../../src/lab/olcu'
 import { topla } from '../../src/shared/liste'
 import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, gun, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { yapilanGun } from './gun'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli, olcuKunyesi } from './olcu'
 import type { LabBlokKaydi, OlcuBlokKaydi } from './tablolar'
@@ -32,7 +31,7 @@ export function blokRoutes(depo: Depo) {
     cap: metin(govde.cap, 50),
     durum: durumMu(govde.durum) ? govde.durum : reddet(400, 'Durum seçiniz'),
     aciklama: metin(govde.aciklama, 500),
-    alimTarihi: yapilanGun(govde.alimTarihi, kayitli?.alimTarihi) ?? '',
+    alimTarihi: gecmisGun(govde.alimTarihi, kayitli?.alimTarihi) ?? '',
     ucret: labYoneticisiMi(c.get('rol')) ? rakam(govde.ucret) && tutar(govde.ucret) : (kayitli?.ucret ?? null),
   })
 

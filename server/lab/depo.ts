@@ -3,12 +3,11 @@ import { DEPO_DURUMLARI } from '../../src/lab/isletme/depo'
 import type { DepoMarka, DepoTalep } from '../../src/lab/isletme/types'
 import type { Secenek } from '../../src/shared/SecimAlani.vue'
 import { bugun, gunEkle } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { yapilanGun } from './gun'
 import { labCalisaniGerekli, labKaydi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 import { labSubeleri } from './rakamlar'
@@ -42,7 +41,7 @@ export function labDepoRoutes(depo: Depo) {
       reddet(400, `Adet 1 ile ${EN_COK_ADET} arasında bir tam sayı olmalı`)
     return {
       durum: 'A',
-      talepTarihi: yapilanGun(satir.talepTarihi) ?? bugun(),
+      talepTarihi: gecmisGun(satir.talepTarihi) ?? bugun(),
       cinsAd: cins.ad,
       markaAd: marka.ad,
       adet,
@@ -89,7 +88,7 @@ export function labDepoRoutes(depo: Depo) {
   })
   app.post('/api/v2/lab/depo/:id{[0-9]+}/onay-tarih-guncelle', async (c) => {
     labYoneticisiGerekli(c)
-    const onayTarihi = yapilanGun((await govdeOku(c)).onayTarihi) ?? reddet(400, 'Onay tarihi seçiniz')
+    const onayTarihi = gecmisGun((await govdeOku(c)).onayTarihi) ?? reddet(400, 'Onay tarihi seçiniz')
     const talep = labKaydi(c, depo.depoTalepler)
     if (talep.durum !== 'C') reddet(409, 'Talep henüz teslim alınmamış')
     talep.onayTarihi = onayTarihi

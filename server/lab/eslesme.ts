@@ -4,13 +4,12 @@ import type { HastaGecmisSatiri, LabBlokSonucu, OlcuBlok } from '../../src/lab/t
 import { htbMi } from '../../src/shared/roller'
 import { icerir, trSirala } from '../../src/shared/metin'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
-import { govdeOku, metin, rakam } from '../girdi'
+import { gecmisGun, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { ekSil } from './ek'
-import { yapilanGun } from './gun'
 import { acabilir, gecenGun, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYaniti } from './olcu'
 import { labSubeleri } from './rakamlar'
 import type { OlcuBlokKaydi, OlcuKaydi } from './tablolar'
@@ -84,7 +83,7 @@ export function eslesmeRoutes(depo: Depo) {
       olcuId: olcu.id,
       blokId: blok.id,
       uyeNoList: disleriOku(govde.uyeNoList, olcu),
-      eslestirmeTarihi: yapilanGun(govde.eslestirmeTarihi) ?? bugun(),
+      eslestirmeTarihi: gecmisGun(govde.eslestirmeTarihi) ?? bugun(),
       aciklama: metin(govde.aciklama),
       createDate: simdiMetni(),
       createdById: c.get('kullanici').id,

@@ -15,7 +15,7 @@ import type { ImplantMarka, LabIslemTip, LabKisi } from '../../src/lab/types'
 import { buyukHarf, trSirala } from '../../src/shared/metin'
 import { gunMetni } from '../../src/shared/tarih'
 import type { KullaniciKaydi } from '../cekirdek'
-import { alanOku, govdeOku, metin, rakam, yolId } from '../girdi'
+import { alanOku, gecmisGun, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
@@ -31,7 +31,6 @@ import {
   uyeDuzelt,
   uyeEkle,
 } from './duzeltme'
-import { yapilanGun } from './gun'
 import {
   anOku,
   islemTipleri,
@@ -122,7 +121,7 @@ export function kartRoutes(depo: Depo) {
   app.post(`${kok}/:id/meta-guncelle`, async (c) => {
     const olcu = duzenlenen(c)
     const govde = await govdeOku(c)
-    const yeniGun = yapilanGun(govde.tarih, gunMetni(olcu.tarih)) ?? reddet(400, 'Ölçü tarihini seçiniz')
+    const yeniGun = gecmisGun(govde.tarih, gunMetni(olcu.tarih)) ?? reddet(400, 'Ölçü tarihini seçiniz')
     Object.assign(olcu, {
       tarih: gunuyle(olcu, yeniGun),
       alinmaTipi: kodOku<AlinmaTipi>(govde.alinmaTipi, ALINMA_TIPLERI, olcu.alinmaTipi),

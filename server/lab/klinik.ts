@@ -10,7 +10,7 @@ import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/la
 import { topla } from '../../src/shared/liste'
 import { panelYolu } from '../../src/shared/roller'
 import { doktorAdi } from '../cekirdek'
-import { aralikOku, aralikta, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
@@ -18,7 +18,6 @@ import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
-import { yapilanGun } from './gun'
 import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -127,7 +126,7 @@ export function klinikOlcuRoutes(depo: Depo) {
   app.post('/api/v2/klinik/laboratuvar/durum-degistir', async (c) => {
     const govde = await govdeOku(c)
     const olcu = klinikOlcusu(c, depo, rakam(govde.id) ?? 0)
-    const ayrinti = { gun: yapilanGun(govde.tarih), aciklama: metin(govde.aciklama) }
+    const ayrinti = { gun: gecmisGun(govde.tarih), aciklama: metin(govde.aciklama) }
     klinikGecisi(depo, olcu, govde.durum, ayrinti, yapan(c))
     return c.json({})
   })

@@ -3,7 +3,7 @@ import type { MuhasebeKayit } from '../../src/lab/isletme/types'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { GelirGiderTurKaydi } from '../admin/giderTur'
 import { yeniGiderTuru } from '../clinic/gider'
-import { aralikOku, aralikta, govdeOku, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
@@ -11,7 +11,6 @@ import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
-import { yapilanGun } from './gun'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
@@ -88,7 +87,7 @@ export function muhasebeRoutes(depo: Depo) {
     const kayit: MuhasebeKaydi = {
       ...alanlarOku(govde),
       // A line without a day would be in no period's list.
-      tarih: yapilanGun(govde.tarih) ?? bugun(),
+      tarih: gecmisGun(govde.tarih) ?? bugun(),
       kasaLegacy: null,
       labSubeId: yeniKaydinLabi(c, govde),
       id: depo.yeniId(),
@@ -102,7 +101,7 @@ export function muhasebeRoutes(depo: Depo) {
     const kayit = labKaydi(c, depo.muhasebeKayitlari)
     const yeni = alanlarOku(govde)
     Object.assign(kayit, yeni, {
-      tarih: yapilanGun(govde.tarih, kayit.tarih) ?? kayit.tarih,
+      tarih: gecmisGun(govde.tarih, kayit.tarih) ?? kayit.tarih,
       // The form knows no old cash boxes: choosing none leaves theirs.
       kasaLegacy: yeni.kasaSubeId ? null : kayit.kasaLegacy,
     })

@@ -13,12 +13,11 @@ import type { RolAdi } from '../../src/shared/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
 import { doktorAdi } from '../cekirdek'
-import { metin, yolId } from '../girdi'
+import { gecmisGun, metin, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import { izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
-import { yapilanGun } from './gun'
 import type { LabIslemTipKaydi, OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
 
 export const labMi = (rol: string) => rol.startsWith('ROLE_LAB')
@@ -50,7 +49,7 @@ export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) =
 
 /** When something was done, as the records hold it; nothing for a missing moment. */
 export const anOku = (deger: unknown): string | null =>
-  yapilanGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
+  gecmisGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
 
 const islemTip = (depo: Depo, id: number | null): LabIslemTipKaydi | undefined =>
   depo.labIslemTipler.find((t) => t.id === id)

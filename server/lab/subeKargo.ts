@@ -2,14 +2,13 @@ import { Hono } from 'hono'
 import type { SubeKargoGider } from '../../src/lab/isletme/types'
 import { paraTopla } from '../../src/payments/taksit'
 import { bugun, gunEkle } from '../../src/shared/tarih'
-import { aralikOku, aralikta, govdeOku, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
-import { yapilanGun } from './gun'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
@@ -51,7 +50,7 @@ export function subeKargoRoutes(depo: Depo) {
     depo.subeKargoGiderler.push({
       ...alanlarOku(govde),
       // A cost without a day would be in no period's list.
-      tarih: yapilanGun(govde.tarih) ?? bugun(),
+      tarih: gecmisGun(govde.tarih) ?? bugun(),
       labSubeId: yeniKaydinLabi(c, govde),
       id: depo.yeniId(),
     })
@@ -61,7 +60,7 @@ export function subeKargoRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
     const gider = labKaydi(c, depo.subeKargoGiderler)
-    Object.assign(gider, alanlarOku(govde), { tarih: yapilanGun(govde.tarih, gider.tarih) ?? gider.tarih })
+    Object.assign(gider, alanlarOku(govde), { tarih: gecmisGun(govde.tarih, gider.tarih) ?? gider.tarih })
     return c.json({})
   })
   app.post('/api/v2/lab/sube-kargo/:id{[0-9]+}/sil', (c) => {

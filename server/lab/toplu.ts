@@ -3,13 +3,12 @@ import { BEKLENENLER, isYapar, type OlcuDurum } from '../../src/lab/olcu'
 import type { LabKisi } from '../../src/lab/types'
 import { trSirala } from '../../src/shared/metin'
 import { subeDoktorlari } from '../cekirdek'
-import { govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
+import { gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { Red, reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
 import { gunuyle, uyeDuzelt } from './duzeltme'
-import { yapilanGun } from './gun'
 import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 import { tipOku } from './tekDegisim'
@@ -89,7 +88,7 @@ export function topluRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
     const tip = rakam(govde.tip) === null ? null : tipOku(govde.tip)
-    const tarih = yapilanGun(govde.tarih)
+    const tarih = gecmisGun(govde.tarih)
     const durum = metin(govde.uyeDurum)
     if (tip === null && !tarih && !durum) reddet(400, 'En az bir alan seçilmeli.')
     const olculer = hepsi(c, govde)

@@ -1,13 +1,7 @@
-import { gecmisGunHatasi, gunMetni, type Gun } from '../../src/shared/tarih'
-import { gun } from '../girdi'
+import { gecmisGunHatasi, type Gun } from '../../src/shared/tarih'
+import { kuralliGun } from '../girdi'
 import { reddet } from '../hata'
 
-/**
- * A day of a request, which a slip of the keyboard must not move by years. The one that the record has already is not
- * judged again.
- */
-export function gunOku(deger: unknown, kayitli?: string | null, hatasi: (gun: Gun) => string = gecmisGunHatasi): Gun {
-  const okunan = gun(deger) ?? ''
-  const hata = kayitli != null && okunan === gunMetni(kayitli) ? '' : hatasi(okunan)
-  return hata ? reddet(400, hata) : okunan
-}
+/** A day that a record can't be without. */
+export const gunOku = (deger: unknown, kayitli?: string | null, hatasi: (gun: Gun) => string = gecmisGunHatasi): Gun =>
+  kuralliGun(deger, hatasi, kayitli) ?? reddet(400, 'Tarih giriniz')
