@@ -4,6 +4,7 @@ import { grupla, topla } from '../../src/shared/liste'
 import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { elleYazilanlar, sorumluKapsami } from '../crm/aday'
+import { mesajCevaplari } from '../crm/sayim'
 import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
@@ -59,6 +60,11 @@ const MESAJLAR = [
   'Annem için soruyorum, 68 yaşında. Alt çenesinde hiç dişi yok, tam protez yerine implant üstü bir çözüm düşünüyoruz.',
   'Ağrım çok fazla, bugün boş yeriniz var mı?',
 ]
+const CEVAPLAR = [
+  'Merhaba, tabii yardımcı olalım. Muayene ücretsiz, size uygun gün hangisi?',
+  'Konumu gönderiyorum, yarın görüşmek üzere.',
+  'Merhaba, sizi birazdan arıyorum.',
+]
 
 /** Candidates who have been writing since, with names as the messaging service's import keeps them: in capitals. */
 export function chatDemo(depo: Depo) {
@@ -76,6 +82,17 @@ export function chatDemo(depo: Depo) {
     depo.chatMesajlari.push({
       ...{ id: depo.yeniId(), adayId: aday.id, mesajType: 0, messageFromPhone: aday.telefon },
       ...{ content: r.sec(MESAJLAR), createDate, userId: null },
+    })
+  }
+  // Who is left without an answer keeps the agent's day open, so nobody has waited for long.
+  const dun = gunEkle(bugun(), -1)
+  for (const { adayId, mesajSaat } of mesajCevaplari(depo, { sorumluId: null, aralik: { bas: dun, bit: dun } })) {
+    const aday = depo.adaylar.find((a) => a.id === adayId)!
+    if (mesajSaat >= dun) continue
+    depo.chatMesajlari.push({
+      ...{ id: depo.yeniId(), adayId, mesajType: 1, content: r.sec(CEVAPLAR), userId: aday.sorumluId },
+      messageFromPhone: (depo.wpHatlar.find((h) => h.sorumluId === aday.sorumluId) ?? depo.wpHatlar[0]).telefonNo,
+      createDate: `${mesajSaat.slice(0, 14)}59:30`,
     })
   }
 }
