@@ -177,6 +177,15 @@ it('takes the link to the open address once more: its filter, and the newest lea
   expect(kayitSayisi()).toBe(suzulen)
 })
 
+it('lists everybody whom a waiting count has counted, however long ago they came in', async () => {
+  const user = await girisYap('dijital_user')
+  const bekleyenler = bizimkiler(user.user!.id).filter((a) => a.durumu === 0)
+  bekleyenler[0].createDate = '2025-11-20 10:00:00'
+  await sayfaAc('/crm/dashboard')
+  await tikla('Aranmayan Lead')
+  expect(sayfaMetni()).toContain(`${bekleyenler.length} kayıt`)
+})
+
 it('moves a lead on although its card was closed before the note was stored', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=5')

@@ -8,7 +8,7 @@ import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
 import type { AdayHasta, LeadSatir } from '../types'
-import { durumOku } from './suzgec'
+import { durumOku, type TabloSuzgeci } from './suzgec'
 import { useLeadTablosu } from './useLeadTablosu'
 import { useLeadTercih } from './useLeadTercih'
 
@@ -20,6 +20,11 @@ export const HIZLI_DONEMLER = [
   { ad: 'Son 2 Ay', bas: () => ayEkle(ayBasi(), -1) },
   { ad: 'Son 3 Ay', bas: () => ayEkle(ayBasi(), -2) },
 ]
+
+/** Open work: never called, and to be called back. */
+const BEKLEYENLER: readonly TabloSuzgeci['durum'][] = [0, 9]
+/** Before the first lead. */
+const ILK_GUN = '2015-01-01'
 
 interface Secim {
   bas: string
@@ -92,6 +97,11 @@ export function useLeadler() {
     if (durum) {
       tablo.suzgec.durum = durumOku(String(durum))
       tercih.gorunum.value = 'liste'
+      // The counts that lead here are of everybody who waits, however long ago they came in.
+      if (BEKLEYENLER.includes(tablo.suzgec.durum)) {
+        secim.bas = ILK_GUN
+        hizli.value = null
+      }
     }
     return !!(sorumlu || durum)
   }
