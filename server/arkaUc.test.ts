@@ -42,6 +42,18 @@ it('keeps the path of the back end’s address, for calls and sockets', async ()
   expect(gelen).toEqual(['/velmer/ws/mesaj'])
 })
 
+it('follows a redirect of the back end on this server', async () => {
+  const hedefler = ['http://HOST/velmer/admin-depo?x=1', '/velmer/admin-depo?x=1', '/giris', 'https://baska.test/a']
+  const arka = createServer((istek, yanit) =>
+    yanit.writeHead(302, { Location: hedefler.shift()!.replace('HOST', istek.headers.host!) }).end(),
+  )
+  const port = await vekil(`http://127.0.0.1:${await dinle(arka)}/velmer`)
+  for (const beklenen of ['/admin-depo?x=1', '/admin-depo?x=1', '/giris', 'https://baska.test/a']) {
+    const { headers } = await fetch(`http://127.0.0.1:${port}/api/x`, { redirect: 'manual' })
+    expect(headers.get('location')).toBe(beklenen)
+  }
+})
+
 it('tells the back end for whom and over what a request came', async () => {
   const arka = createServer(({ headers: h }, yanit) =>
     yanit.end(`${h.host} ${h['x-forwarded-for']} ${h['x-forwarded-proto']}`),

@@ -53,13 +53,20 @@ export function arkaUcKur(adres: URL) {
     })
   }
 
+  /** A redirect that names the back end itself would lead people past this server, or nowhere. */
+  function buradan(yon: string, yol: string): string {
+    const hedef = URL.canParse(yon, kok + yol) ? new URL(yon, kok + yol).href : yon
+    return hedef.startsWith(`${kok}/`) ? hedef.slice(kok.length) : yon
+  }
+
   async function ilet(c: Context<{ Bindings: HttpBindings }>): Promise<Response> {
     const { pathname, search } = new URL(c.req.url)
     try {
       const yanit = await yanitAl(pathname + search, c.env)
       const basliklar = new Headers()
       for (const [ad, degerler] of Object.entries(yanit.headersDistinct))
-        if (!BAGLANTI_BASLIKLARI.includes(ad)) degerler?.forEach((deger) => basliklar.append(ad, deger))
+        if (!BAGLANTI_BASLIKLARI.includes(ad))
+          degerler?.forEach((deger) => basliklar.append(ad, ad === 'location' ? buradan(deger, pathname) : deger))
       const govdesiz = c.req.method === 'HEAD' || [204, 205, 304].includes(yanit.statusCode!)
       if (govdesiz) yanit.resume()
       const govde = govdesiz ? null : (Readable.toWeb(yanit) as ReadableStream)
