@@ -6,7 +6,7 @@ import { topla } from '../../src/shared/liste'
 import { bugun, gunFarki } from '../../src/shared/tarih'
 import { baslayanMi } from '../clinic/rapor'
 import { subeOranlari, subeRakamlari } from '../clinic/subeRakamlari'
-import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
+import { aralikOku, govdeOku, rakam, type Aralik } from '../girdi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { donemKalemleri } from '../management/anlasma'
 import { hastaDepolari } from '../patient/dizin'
@@ -64,44 +64,29 @@ function satirYap({ hasta, plan, gorusmeTarih, kendi }: ReturnType<typeof karars
   }
 }
 
-/** What those who agreed in the period owe for it, and how much of that they have paid. */
-function anlasanlar(depo: Depo, subeId: number, aralik: Aralik) {
-  const subedekiler = new Set(depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi).map((h) => h.id))
-  const onaylananlar = depo.planlar.filter((p) => p.durum === 'O' && aralikta(p.onaylamaTarih, aralik))
-  const kendiDeposu = hastaDepolari(depo)
-  return [...new Set(onaylananlar.map((p) => p.hastaId))]
-    .filter((id) => subedekiler.has(id))
-    .map((id) => {
-      const { toplamBorc, toplamOdeme } = hastaBorcu(kendiDeposu(id), id)
-      return { onayliPlanUcret: toplamBorc, odenen: toplamOdeme }
-    })
-}
-
 function ozetYap(depo: Depo, subeId: number, aralik: Aralik): KesinlesmemisOzet {
   // The same figures as the clinic's own targets and the management show.
   const rakamlar = subeRakamlari(depo, subeId, aralik)
-  const anlasan = anlasanlar(depo, subeId, aralik)
-  const anlasilan = topla(anlasan, (h) => h.onayliPlanUcret)
-  const bekleyenler = donemKalemleri(depo, [subeId], aralik).filter((k) => !k.onayli)
-  const [implant, tedavi, ortodonti] = ([1, 2, 3] as const).map((tip) =>
-    paraTopla(
-      bekleyenler.filter((k) => borcTipi(depo, k) === tip),
-      (k) => k.ucret,
-    ),
-  )
+  const kalemler = donemKalemleri(depo, [subeId], aralik).map((k) => ({ ...k, tip: borcTipi(depo, k) }))
+  const tutar = (uygun: (k: (typeof kalemler)[number]) => boolean) => paraTopla(kalemler.filter(uygun), (k) => k.ucret)
+  const kendiDeposu = hastaDepolari(depo)
+  const anlasanlar = [...new Set(kalemler.flatMap((k) => (k.onayli ? k.hasta.id : [])))].map((id) => {
+    const { toplamBorc, toplamOdeme } = hastaBorcu(kendiDeposu(id), id)
+    return { id, onayliPlanUcret: toplamBorc, odenen: toplamOdeme }
+  })
+  const anlasilan = paraTopla(anlasanlar, (h) => h.onayliPlanUcret)
+  const azOdeyenler = new Set(anlasanlar.flatMap((h) => (baslayanMi(h) ? [] : h.id)))
   return {
     iceriGirenTedavi: rakamlar.iceriGirenMiktar,
     anlasmaTedavi: rakamlar.anlasmaMiktar,
     anlasmaOrani: subeOranlari(rakamlar).anlasmaOran,
-    griTedaviToplam: topla(
-      anlasan.filter((h) => !baslayanMi(h)),
-      (h) => h.onayliPlanUcret,
-    ),
-    anlasmaTahsilatOrani: anlasilan ? (topla(anlasan, (h) => h.odenen) / anlasilan) * 100 : null,
+    // A part of the agreement beside it, which leaves orthodontics out.
+    griTedaviToplam: tutar((k) => k.onayli && k.tip !== 3 && azOdeyenler.has(k.hasta.id)),
+    anlasmaTahsilatOrani: anlasilan ? (paraTopla(anlasanlar, (h) => h.odenen) / anlasilan) * 100 : null,
     kesinlesmemisTedavi: rakamlar.kesinlesmemisMiktar,
-    kesinlesmemisTedaviKalem: tedavi,
-    kesinlesmemisImplant: implant,
-    kesinlesmemisOrtodonti: ortodonti,
+    kesinlesmemisTedaviKalem: tutar((k) => !k.onayli && k.tip === 2),
+    kesinlesmemisImplant: tutar((k) => !k.onayli && k.tip === 1),
+    kesinlesmemisOrtodonti: tutar((k) => !k.onayli && k.tip === 3),
   }
 }
 

@@ -53,6 +53,10 @@ it('lists the patients of the clinic’s own report, with the same amounts', asy
   await girisYap('htb_user', 1)
   const liste = await listele()
   const ozet = await post<KesinlesmemisOzet>('htb/kesinlesmemis/ozet')
+  // What was agreed and hardly paid is a part of what was agreed, also where nearly all is orthodontics.
+  expect(ozet.griTedaviToplam).toBeGreaterThan(0)
+  const orto = await post<KesinlesmemisOzet>('htb/kesinlesmemis/ozet', { ...DONEM, subeId: 3 })
+  for (const o of [ozet, orto]) expect(o.griTedaviToplam).toBeLessThanOrEqual(o.anlasmaTedavi)
   await girisYap('mudur', 1)
   const rapor = await post<RaporHastaSatir[]>('klinik/rapor/hasta-listesi', {
     ...DONEM,
