@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { kurusa, paraTopla } from '../src/payments/taksit'
 import { ayBasi, bugun, gunEkle, gunMetni, type Gun } from '../src/shared/tarih'
+import type { TedaviPlan } from '../src/treatment/types'
 import { SIMDI } from '../test/ekran'
 import { tazeDepo } from '../test/sablon'
 import { uygulamaKur } from './app'
@@ -49,13 +50,13 @@ function calisma() {
     paraTopla(depo.odemeler, (o) => (o.hastaId === id ? brut(o) : 0))
   const borclu = () => Array.from({ length: 12 }, hasta).find((h) => borcu(h) > 500) ?? hasta()
   /** A plan that may go on to its next state, or back: work on it has not begun. */
-  function plani(onayli: boolean) {
+  function plani(...durumlar: TedaviPlan['durum'][]) {
     const baslayan = new Set(depo.tedaviler.flatMap((t) => (t.islemDurum === 'A' ? [] : t.planId)))
-    return son(depo.planlar.filter((p) => (p.durum === 'O') === onayli && !baslayan.has(p.id))).id
+    return son(depo.planlar.filter((p) => durumlar.includes(p.durum) && !baslayan.has(p.id))).id
   }
   const klinik = (yol: string, govde: object = {}) => iste('mudur', `v2/klinik/${yol}`, govde)
 
-  const isler: Record<string, () => Promise<unknown>> = {
+  const isler: Record<string, () => Promise<Response | undefined>> = {
     async odeme() {
       const { id } = borclu()
       const tedavi = r.sec(depo.tedaviler.filter((t) => t.hastaId === id))
@@ -63,7 +64,7 @@ function calisma() {
       const alanlar = { tedaviTip: tip, doktorId: tedavi?.doktorId, miktar, odemeTarihi: gecmis(), odemeTurId: 1 }
       if (r.olasi(0.7)) return klinik(`hasta/${id}/odeme-ekle`, { ...alanlar, kesintiMiktar: 0 })
       const yanit = await klinik(`hasta/${id}/odeme-talep-olustur`, alanlar)
-      if (!yanit.ok) return
+      if (!yanit.ok) return yanit
       const { link } = (await yanit.json()) as { link: string }
       const form = new URLSearchParams({ taksit: '3', sonuc: 'ode' })
       return app.request(`/api/odeme/${link.slice(3)}/kart`, { method: 'POST', body: form })
@@ -92,15 +93,15 @@ function calisma() {
       }))
       return klinik(`hasta/${id}/plan/ekle`, { doktorId, detayList, aciklama: 'Muayene planı', tarih: gecmis() })
     },
-    gorus: () => klinik(`plan/${plani(false)}/kesinlesmemis`, { gorusmeNot: 'Düşünecek', klinikTakipDurumu: 1 }),
-    onayla: () => klinik(`plan/${plani(false)}/onayla`, { gorusmeNot: 'Kabul etti', onaylamaTarih: gecmis() }),
-    geriCek: () => klinik(`plan/${plani(true)}/kesinlesmemis-yap`, { gorusmeNot: 'Vazgeçti' }),
+    gorus: () => klinik(`plan/${plani('A')}/kesinlesmemis`, { gorusmeNot: 'Düşünecek', klinikTakipDurumu: 1 }),
+    onayla: () => klinik(`plan/${plani('A', 'K')}/onayla`, { gorusmeNot: 'Kabul etti', onaylamaTarih: gecmis() }),
+    geriCek: () => klinik(`plan/${plani('O')}/kesinlesmemis-yap`, { gorusmeNot: 'Vazgeçti' }),
     bitir() {
       const { id, hastaId } = son(depo.tedaviler)
       return klinik(`hasta/${hastaId}/tedavi/hizli-bitir`, { tedaviIds: [id] })
     },
     tasin: () => klinik(`hasta/${borclu().id}/sube-guncelle`, { subeId: r.sec(SUBELER) }),
-    hastaSil: () => (r.olasi(0.2) ? klinik(`hasta/${hasta().id}/sil`) : Promise.resolve()),
+    hastaSil: () => (r.olasi(0.2) ? klinik(`hasta/${hasta().id}/sil`) : Promise.resolve(undefined)),
     gider: () =>
       klinik('finans/gider-ekle', {
         ...{ subeId: r.sec(SUBELER), tarih: gecmis(), miktar: r.arasi(1, 99999) / 100 },
@@ -141,7 +142,12 @@ function calisma() {
     const ucret = (k: { ucret: number }) => k.ucret
     const anlasilan = depo.tedaviler.filter((t) => onayli.has(t.planId) && burada(t) && t.groupTip !== 2)
     const miktar = (k: { miktar: number }) => k.miktar
+    const eskiden = new Set(depo.tedaviler.flatMap((t) => (gunMetni(t.createDate) < ayBasi(bas) ? t.hastaId : [])))
     return {
+      eskiCiro: paraTopla(
+        gelen.filter((o) => eskiden.has(o.hastaId)),
+        miktar,
+      ),
       odeme: paraTopla(gelen, miktar),
       brut: paraTopla(gelen, brut),
       harici: paraTopla(
@@ -173,10 +179,13 @@ it('after weeks of random changes every area counts what the records say', async
   for (const kim of ['mudur', 'ceo', 'admin', 'htb_manager']) await oku(kim, 'v2/profile/me')
 
   const kapanislar = new Map<number, number[]>()
+  const yapilanlar = new Set<string>()
   for (let gun = 0; gun < GUN_SAYISI; gun++) {
     vi.setSystemTime(new Date(`${gunEkle(SIMDI, gun)}T11:00:00`))
     for (let i = 0; i < GUNLUK_IS; i++) {
-      await r.sec(Object.values(isler))()
+      const [ad, yap] = r.sec(Object.entries(isler))
+      const yanit = await yap()
+      if (yanit && yanit.status < 400) yapilanlar.add(ad)
       yerlestir()
     }
     const subeId = r.sec(SUBELER)
@@ -184,6 +193,9 @@ it('after weeks of random changes every area counts what the records say', async
     if ((await klinik('gunsonu/onaya-gonder', { subeId })).ok)
       kapanislar.set(depo.gunSonlari.at(-1)!.id, [kurusa(odeme + harici), gider])
   }
+
+  // Refusals are part of the work, but a kind of change that is always refused would test nothing.
+  expect([...yapilanlar].sort()).toEqual(Object.keys(isler).sort())
 
   const bit = bugun()
   for (const bas of [ayBasi(), SIMDI.slice(0, 10)])
@@ -206,6 +218,7 @@ it('after weeks of random changes every area counts what the records say', async
       const okunan: Record<string, number[]> = {
         odeme: [paraTopla(finans.liste, miktar), tahsilat.toplamMiktar, hekim.ciro],
         ciro: [sube.toplam.ciroMiktar, hedef.ciroMiktar, gider.ciro],
+        eskiCiro: [sube.toplam.eskiAnlasmaCiro, hedef.eskiAnlasmaCiroMiktar],
         gider: [paraTopla(giderler, miktar), sube.toplam.giderMiktar, gider.toplamGider],
         blokede: [sube.toplam.blokedeMiktar, tahsilat.blokedeToplam, hekim.blokede],
         iceriGiren: [sube.toplam.iceriGirenMiktar, hedef.iceriGirenMiktar, takip.iceriGirenTedavi],
