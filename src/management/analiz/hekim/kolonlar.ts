@@ -13,6 +13,8 @@ export interface HekimKolonu {
   alan?: SiraliAlan
   yaz: (satir: HekimAnalizSatiri) => string
   ortali?: boolean
+  /** Its figures may stand on two lines. */
+  bolunur?: boolean
   vurgulu?: boolean
   esikler?: Esikler
 }
@@ -31,7 +33,7 @@ const kolon = (
 }
 
 export const HEKIM_KOLONLARI: readonly HekimKolonu[] = [
-  kolon('adet', '📋 Anlaşma', 'gorusulenHasta', 'Görüşülen', [
+  kolon('adet', '📋 Anlaşma', 'gorusulenHasta', 'Görü\u00adşülen', [
     'Dönemde bu hekimin planı açılan TEKİL hasta sayısı.',
     'Onaylı ve kesinleşmemiş planlar birlikte sayılır; aynı hastanın iki planı varsa bir kez sayılır.',
   ]),
@@ -47,7 +49,7 @@ export const HEKIM_KOLONLARI: readonly HekimKolonu[] = [
     ],
     { vurgulu: true },
   ),
-  kolon('tutar', '📋 Anlaşma', 'kesinlesmemis', 'Kesinleşmemiş', [
+  kolon('tutar', '📋 Anlaşma', 'kesinlesmemis', 'Kesinleş\u00admemiş', [
     'Görüşülmüş ama onaya dönmemiş plan tutarı.',
     'Tarih ölçütü: ön görüşme tarihi. Yani "masaya yatan ama kapanmayan iş".',
   ]),
@@ -79,7 +81,7 @@ export const HEKIM_KOLONLARI: readonly HekimKolonu[] = [
     'Yüksek pay = bu hekimin performansı doğrudan CRM maliyetine (CAC) bağlı.',
   ]),
   {
-    ...{ ad: 'CRM / Direkt kabul', grup: '🎯 CRM', ortali: true },
+    ...{ ad: 'CRM / Direkt kabul', grup: '🎯 CRM', ortali: true, bolunur: true },
     ipucu: [
       'Her kaynak için ayrı kabul oranı: CRM hastası / direkt hasta.',
       'Aralarındaki fark büyükse hekim hasta kaynağına bağımlı demektir.',
