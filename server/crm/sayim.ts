@@ -182,11 +182,17 @@ export interface Calisan {
 }
 /**
  * Whose rows a period's figures need to add up to their totals: the agents, then whoever else has records in it, such as
- * a manager or an account that is gone. With `bekleyenler`, leads that wait without an agent have a row too.
+ * a manager or an account that is gone. So do the messages and planned calls of leads without an agent, and with
+ * `bekleyenler` those that wait for a call.
  */
 export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } = {}): Calisan[] {
   const kapsam = { sorumluId: null, aralik }
   const getiren = new Map(depo.hastalar.map((h) => [h.id, h.sorumluId]))
+  const sahipsiz = { sorumluId: SORUMLUSUZ, aralik }
+  const sahipsizIsVar =
+    (bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length)) ||
+    planlananAramalar(depo, sahipsiz).length ||
+    mesajCevaplari(depo, sahipsiz).length
   const idler = new Set<number>([
     ...temsilciler(depo).map((k) => k.id),
     ...[...gorusmeler(depo, kapsam), ...gonderilenMesajlar(depo, kapsam)].map((k) => k.userId!),
@@ -198,7 +204,7 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
       ...dusenRandevular(depo, kapsam),
       ...donusenler(depo, kapsam),
     ].map((k) => k.sorumluId ?? SORUMLUSUZ),
-    ...(bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length) ? [SORUMLUSUZ] : []),
+    ...(sahipsizIsVar ? [SORUMLUSUZ] : []),
   ])
   return [...idler].map((id) => {
     const { name, lastName, subeIdler } = depo.kullanicilar.find((k) => k.id === id) ?? {

@@ -71,6 +71,10 @@ it('rows add up to the totals after an account is deleted; its open leads wait f
   const aralik = { basTar: '2026-06-01', bitTar: '2026-06-30' }
   const { gunler } = await post<PerformansGunlukListe>('performans-gunluk/liste', aralik)
   expect(topla(gunler, (g) => g.gorusmeNot)).toBe(ozet!.toplamGorusme)
+  const planlanan = depo.followuplar.filter(
+    (f) => f.status !== 3 && f.planAt.startsWith('2026-06') && f.planAt < '2026-06-16',
+  )
+  expect(topla(gunler, (g) => g.takipKuyruk)).toBe(planlanan.length)
   const notlar = await post<GorusmeListesi>('gorusme/list', { bas: aralik.basTar, bit: aralik.bitTar })
   expect(topla(notlar.ozet, (s) => s.toplam)).toBe(notlar.total)
 
