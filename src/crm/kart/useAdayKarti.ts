@@ -24,6 +24,16 @@ export const adayFormu = (aday: AdayHasta) => ({
 })
 export type AdayFormu = ReturnType<typeof adayFormu>
 
+/** The server may leave out lists that would be empty. */
+const kartYaniti = (aday: AdayHasta): AdayHasta => ({
+  ...aday,
+  gorusmeNotJsonList: aday.gorusmeNotJsonList ?? [],
+  followupJsonList: aday.followupJsonList ?? [],
+  chatJsonList: aday.chatJsonList ?? [],
+  randevuJsonList: aday.randevuJsonList ?? [],
+  callRecordJsonList: aday.callRecordJsonList ?? [],
+})
+
 /** Forms that were sent, by user and candidate, while nobody knows whether they were stored. */
 const belirsizler = new Map<string, { form: AdayFormu; kayitliForm: AdayFormu }>()
 
@@ -39,7 +49,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     async (id: number) => {
       const { data } = await api.post<AdayHasta | null>('/api/crm/hasta/detail', { id })
       if (!data?.id) throw new Error('Kayıt okunamadı')
-      return data
+      return kartYaniti(data)
     },
     (): AdayHasta | null => null,
     { hataMetni: 'Veri yüklenemedi.', sessiz: true },
@@ -170,7 +180,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     },
     /** Takes in the record that a change was answered with. */
     al(aday: AdayHasta) {
-      kayit.degistir(() => aday)
+      kayit.degistir(() => kartYaniti(aday))
       bildir(aday)
     },
     /** Takes a changed part into the record shown. */
