@@ -16,8 +16,7 @@ import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { crmYoneticisiMi, sorumluKapsami } from './aday'
 import { isler, kisi, kisiBasi, type Ardindaki } from './detay'
-import { temsilciler } from './katalog'
-import { calisanlar, donusenler, yeniLeadMi } from './sayim'
+import { calisanlar, donusenler, SORUMLUSUZ, yeniLeadMi } from './sayim'
 import { tempoPanosu } from './tempo'
 
 /** Leads that came longer ago than this are the old pool. */
@@ -186,12 +185,14 @@ export function karneRoutes(depo: Depo) {
     const not: KomutaNot = {
       id: depo.yeniId(),
       tarih: gecmisGun(govde.tarih) ?? reddet(400, 'Tarih seçilmedi'),
-      sorumluId: rakam(govde.sorumluId) ?? 0,
+      sorumluId: rakam(govde.sorumluId) ?? reddet(400, 'Sorumlu seçilmedi'),
       kriter: Object.hasOwn(KOMUTA_KRITERLERI, kriter) ? kriter : reddet(400, 'Kriter geçersiz'),
       icerik: metin(govde.icerik) || reddet(400, 'Not boş olamaz'),
       createDate: simdiMetni(),
     }
-    if (!temsilciler(depo).some((k) => k.id === not.sorumluId)) reddet(400, 'Sorumlu bulunamadı')
+    // Whoever has a row can be written about, be the account gone or the row that of leads without an agent.
+    if (not.sorumluId !== SORUMLUSUZ && !depo.kullanicilar.some((k) => k.id === not.sorumluId))
+      reddet(400, 'Sorumlu bulunamadı')
     depo.komutaNotlari.unshift(not)
     return c.json(not)
   })
