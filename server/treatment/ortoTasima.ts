@@ -1,11 +1,12 @@
 import { Hono } from 'hono'
-import { topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste'
 import { aramaMetni } from '../../src/shared/metin'
 import { bugun, simdiMetni, tarihGoster } from '../../src/shared/tarih'
 import type { OrtoAdayListesi, OrtoHedefSube, OrtoTasimaAday, OrtoTasimaLog } from '../../src/treatment/types'
 import { govdeOku, idListesi, rakam, type Govde } from '../girdi'
 import { Red, reddet } from '../hata'
 import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
@@ -28,27 +29,20 @@ function yanlisTipte({ tedaviTipKirilim, toplamOdeme }: ReturnType<typeof hastaB
   return tedaviTipKirilim.some((k) => k.kalan < 0) || (!!orto?.borc && !orto.odenen && toplamOdeme > 0)
 }
 
+/** By `depo`, the patient's own records. */
 function adayYaniti(
   depo: Depo,
   hasta: HastaKaydi,
   planlar: ReturnType<typeof ortoPlanlari>,
-  hedefSubeId: number | null,
+  hedeftekiAdaslar: readonly HastaKaydi[],
 ): OrtoTasimaAday {
   const borc = hastaBorcu(depo, hasta.id)
   const orto = borc.tedaviTipKirilim.find((k) => k.tip === 3)
-  const randevular = depo.randevular.filter((r) => r.hastaId === hasta.id)
+  const randevular = depo.randevular
   const tasimalar = depo.ortoTasimalar.filter((t) => t.hastaId === hasta.id)
   // The patient's own copy there is no second person.
   const kopyalar = tasimalar.map((t) => t.kopyaHastaId)
-  const ad = aramaMetni(adSoyad(hasta))
-  const ayniAd = depo.hastalar.find(
-    (h) =>
-      h.subeId === hedefSubeId &&
-      h !== hasta &&
-      !h.silindi &&
-      !kopyalar.includes(h.id) &&
-      aramaMetni(adSoyad(h)) === ad,
-  )
+  const ayniAd = hedeftekiAdaslar.find((h) => h !== hasta && !kopyalar.includes(h.id))
   return {
     id: hasta.id,
     adSoyad: adSoyad(hasta),
@@ -73,7 +67,7 @@ function adayYaniti(
     randevuSay: randevular.length,
     ortoRandevuSay: randevular.filter((r) => depo.doktorlar.some((d) => d.id === r.doktorId && d.ortoHekim)).length,
     gelecekRandevu: randevular.filter((r) => r.baslamaTarih > simdiMetni()).length,
-    labOlcuSay: depo.olculer.filter((o) => o.hastaId === hasta.id).length,
+    labOlcuSay: depo.olculer.length,
     acikRom: acikTaksitler(depo, hasta.id).length,
     karisikPlanSay: planlar.filter((p) => p.tip === 'KARISIK').length,
     tahsilatTutarsiz: yanlisTipte(borc) ? 1 : 0,
@@ -128,15 +122,19 @@ export function ortoTasimaRoutes(depo: Depo) {
   )
   app.post('/aday-liste', async (c) => {
     const govde = await govdeOku(c)
+    const kendiDeposu = hastaDepolari(depo)
     const adaylar = hastalari(kaynakSube(c, govde)).map((hasta) => {
-      const planlar = ortoPlanlari(depo, hasta.id)
+      const planlar = ortoPlanlari(kendiDeposu(hasta.id), hasta.id)
       return { hasta, planlar, mod: ortoModu(planlar) }
     })
+    const aranan = (hasta: HastaKaydi) => aramaMetni(adSoyad(hasta))
+    const hedefSubeId = rakam(govde.hedefSubeId)
+    const hedeftekiler = grupla(hedefSubeId ? hastalari(hedefSubeId) : [], aranan)
     const [donemYil, donemAy] = bugun().split('-').map(Number)
     const yanit: OrtoAdayListesi = {
       liste: adaylar
         .filter((a) => a.mod === govde.mod)
-        .map((a) => adayYaniti(depo, a.hasta, a.planlar, rakam(govde.hedefSubeId))),
+        .map((a) => adayYaniti(kendiDeposu(a.hasta.id), a.hasta, a.planlar, hedeftekiler.get(aranan(a.hasta)) ?? [])),
       safSay: adaylar.filter((a) => a.mod === 'saf').length,
       karmaSay: adaylar.filter((a) => a.mod === 'karma').length,
       donemAy,
