@@ -1,6 +1,7 @@
 import { reactive, type Ref } from 'vue'
 import type { GelisDurumu } from '../../patient/randevu'
-import { api, belirsizMi, hataMetni } from '../../shared/api'
+import { api, hataMetni } from '../../shared/api'
+import { useTekDegisiklik } from '../../shared/islem'
 import { odagiGeriVer } from '../../shared/odak'
 import { simdiMetni } from '../../shared/tarih'
 import { useAlert } from '../../shared/useAlert'
@@ -20,6 +21,8 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
   tekrar: () => Promise<boolean>
 }) {
   const surenler = reactive(new Set<string>())
+  let giden = ''
+  const tekDegisiklik = useTekDegisiklik(() => `randevu-isareti/${giden}`)
 
   async function yaz(satir: T, adres: string, govde: Partial<Isaretli>, sonuc: Partial<Isaretli>, olmadi: string) {
     const anahtar = `${adres}${satir.id}`
@@ -30,16 +33,21 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
     const onceki = Object.fromEntries(alanlar.map((alan) => [alan, satir[alan]]))
     surenler.add(anahtar)
     koy(govde)
+    giden = `${anahtar}/${JSON.stringify(govde)}`
     try {
-      await api.post(`/api/crm/hasta/randevu/${adres}`, { id: satir.id, ...govde })
+      await tekDegisiklik(
+        () => api.post(`/api/crm/hasta/randevu/${adres}`, { id: satir.id, ...govde }),
+        async () => {
+          const simdi = (await liste.tekrar()) && liste.veri.value.find((s) => s.id === satir.id)
+          return !!simdi && alanlar.every((alan) => simdi[alan] === govde[alan])
+        },
+      )
       koy(sonuc)
     } catch (hata) {
       koy(onceki)
-      // Perhaps it was stored after all, or somebody else has changed the appointment.
-      const okundu = await liste.tekrar()
-      const simdi = liste.veri.value.find((s) => s.id === satir.id)
-      const yazildi = okundu && belirsizMi(hata) && alanlar.every((alan) => simdi?.[alan] === govde[alan])
-      if (!yazildi) useAlert().showToast(hataMetni(hata, olmadi), 'error')
+      useAlert().showToast(hataMetni(hata, olmadi), 'error')
+      // Somebody else may have changed the appointment.
+      void liste.tekrar()
     } finally {
       surenler.delete(anahtar)
       void odagiGeriVer()
