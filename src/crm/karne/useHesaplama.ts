@@ -1,6 +1,6 @@
 import { useIntervalFn } from '@vueuse/core'
 import { computed, onScopeDispose, ref } from 'vue'
-import { api, hataDurumu, hataMetni } from '../../shared/api'
+import { api, belirsizMi, hataDurumu, hataMetni } from '../../shared/api'
 import { useAlert } from '../../shared/useAlert'
 import type { HesaplamaDurumu } from './types'
 
@@ -16,11 +16,18 @@ export function useHesaplama() {
   let ayrildi = false
   onScopeDispose(() => (ayrildi = true))
 
+  const durumuSor = async () => (await api.post<HesaplamaDurumu>('/api/crm/performans-gunluk/hesapla-durum')).data
+  /** Its answer got lost, which says nothing about the job. */
+  const basladiMi = () =>
+    durumuSor().then(
+      (durum) => durum.calisiyor,
+      () => false,
+    )
   async function bak() {
     if (soruluyor) return
     soruluyor = true
     try {
-      const { data } = await api.post<HesaplamaDurumu>('/api/crm/performans-gunluk/hesapla-durum')
+      const data = await durumuSor()
       if (!izleme.isActive.value) return
       ilerleme.value = { biten: data.bitenGun || 0, toplam: data.toplamGun || 0 }
       if (data.calisiyor) return
@@ -47,12 +54,12 @@ export function useHesaplama() {
       const { data } = await api.post<{ gunSayisi?: number }>('/api/crm/performans-gunluk/hesapla', { basTar, bitTar })
       ilerleme.value = { biten: 0, toplam: data.gunSayisi || 0 }
     } catch (hata) {
-      if (hataDurumu(hata) !== 409) {
+      if (hataDurumu(hata) === 409) showToast('Devam eden hesaplama var, ilerlemesi izleniyor.', 'warning')
+      else if (!belirsizMi(hata) || !(await basladiMi())) {
         calisiyor.value = false
         showToast(hataMetni(hata, 'Hesaplama başlatılamadı.'), 'error')
         return
       }
-      showToast('Devam eden hesaplama var, ilerlemesi izleniyor.', 'warning')
     }
     // Nobody would stop a watch that begins after the screen was left.
     if (!ayrildi) izleme.resume()
