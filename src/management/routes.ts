@@ -40,6 +40,4 @@ export const managementRoutes: RouteRecordRaw[] = [
       { path: 'brifing', component: () => import('./brifing/KlinikSorumluBrifing.vue') },
     ],
   },
-  { path: '/b/:token', component: () => import('./brifing/BrifingSayfa.vue') },
-  { path: '/b/:token/liste/:key', component: () => import('./brifing/BrifingListe.vue') },
 ]

@@ -1,9 +1,8 @@
 import { onScopeDispose, ref, watch } from 'vue'
 import { useRoute, useRouter } from 'vue-router'
+import { alaniAc, rolDegisti } from './acikAlan'
 import { api } from './api'
-import { panelYolu } from './roller'
-import { sayfayiAc } from './sayfa'
-import type { Kullanici, Rol } from './types'
+import type { Kullanici } from './types'
 import { useUser } from './user'
 import { useYukleyici } from './yukle'
 
@@ -30,18 +29,6 @@ declare module 'vue-router' {
   }
 }
 
-/** The area on screen; a page has one frame at a time. */
-let acikAlan: Alan | undefined
-
-/**
- * The role was switched in another window or on another device. The screens follow at once; an area that isn't the new
- * role's gives way to that role's own panel.
- */
-export function rolDegisti(rol: Rol) {
-  useUser().setRol(rol)
-  if (acikAlan && !acikAlan.rolu(rol.ad)) sayfayiAc(panelYolu(rol.ad))
-}
-
 /**
  * `sec`: the user has to choose a branch (or laboratory) first. `yok`: there is none to choose, and so nothing to show.
  */
@@ -57,10 +44,7 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
   const [router, route] = [useRouter(), useRoute()]
   const alan = route.matched[0].meta.alan!
   const durum = ref<AlanDurumu>('bekliyor')
-  acikAlan = alan
-  onScopeDispose(() => {
-    if (acikAlan === alan) acikAlan = undefined
-  })
+  onScopeDispose(alaniAc(alan))
 
   async function gir() {
     const { me, herAcilista, yabanciYolu, hatadaAcik } = alan
