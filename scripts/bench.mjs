@@ -1,7 +1,7 @@
 import { chromiumKur, kok, paketleriKur, sunucuBaslat } from './ortak.mjs'
 
 // Promises to the user: the sign-in page is light, a long list answers each keystroke at once and never jumps.
-const EN_COK_KB = 150
+const EN_COK_KB = 100
 const EN_COK_MS = 200
 const TEKERLEK_ADIMI = 120
 const LISTE_PORTU = 8095
