@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose, ref, shallowReactive, watch } from 'vue'
 import { belirsizMi, hataMetni, SoylenenHata } from './api'
-import { ciftTiktaMi, odagiGeriVer } from './odak'
+import { ciftTiktaMi, odagiGeriVer, odagiTut } from './odak'
 import { useAlert, type SoruSecenek } from './useAlert'
 import { useUser } from './user'
 import { reddiHatirla, yazmadanOku } from './yukle'
@@ -14,6 +14,7 @@ export function useMesgul() {
   async function calistir<T>(islem: () => Promise<T>): Promise<T | undefined> {
     if (mesgul.value || ciftTiktaMi()) return undefined
     mesgul.value = true
+    odagiTut()
     try {
       return await islem()
     } finally {

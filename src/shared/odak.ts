@@ -7,9 +7,6 @@ const ODAKLANIR =
 const odaklanirlar = (kap: HTMLElement) =>
   [...kap.querySelectorAll<HTMLElement>(ODAKLANIR)].filter((el) => el.offsetParent !== null)
 
-const sonrakiler = (el: HTMLElement) =>
-  odaklanirlar(document.body).filter((d) => el.compareDocumentPosition(d) & Node.DOCUMENT_POSITION_FOLLOWING)
-
 const ALAN = 'select, textarea, input:not([type=checkbox], [type=radio], [type=file], [readonly])'
 const dokunmatik = useMediaQuery('(pointer: coarse)')
 /** The field that a dialog begins with: it is there to be filled in. On a touch screen that would bring up the keyboard. */
@@ -48,7 +45,7 @@ export async function hataliAlanaGit(form: HTMLElement | null) {
  * Open dialogs from the lowest to the topmost. Keys belong to the topmost one only, and focus stays inside it.
  */
 interface Pencere {
-  /** Had the focus before, and gets it back; what follows it takes its place if it is gone by then. */
+  /** Had the focus before, and gets it back; if it is gone by then, the next that is still there takes its place. */
   donus: readonly HTMLElement[]
 }
 const yigin: Pencere[] = []
@@ -75,16 +72,34 @@ function tekBasis(olay: MouseEvent) {
 }
 for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, tekBasis, true)
 
+// So is a key that is held down or pressed twice, while the focus goes on to another record.
+const CIFT_BASIS = 500
+let basilanTus: { denetim: EventTarget | null; an: number } | undefined
+let tusTekrari = false
+function tekTus(olay: KeyboardEvent) {
+  tusTekrari = olay.repeat
+  if (olay.key !== 'Enter' && olay.key !== ' ') return void (basilanTus = undefined)
+  const denetim = denetimi(olay.target)
+  const surer = basilanTus && (olay.repeat || olay.timeStamp - basilanTus.an < CIFT_BASIS)
+  if (!surer) basilanTus = { denetim, an: olay.timeStamp }
+  else if (basilanTus?.denetim !== denetim) {
+    olay.preventDefault()
+    olay.stopImmediatePropagation()
+  }
+}
+document.addEventListener('keydown', tekTus, true)
+document.addEventListener('keyup', () => (tusTekrari = false), true)
+
 let ikinciYari = false
 document.addEventListener(
   'click',
   ({ detail }) => {
-    ikinciYari = detail > 1
+    ikinciYari = detail > 1 || (!detail && tusTekrari)
     if (ikinciYari) setTimeout(() => (ikinciYari = false))
   },
   true,
 )
-/** What runs at this moment comes of the second half of a double click. */
+/** What runs at this moment comes of the second half of a double click, or of a key held down. */
 export const ciftTiktaMi = () => ikinciYari
 
 // A press beside an open list closes the list; the dialog whose backdrop it hits stays.
@@ -103,16 +118,69 @@ export function perdeyeBasildi({ target, currentTarget }: MouseEvent): boolean {
 }
 
 let sonOdak: HTMLElement | null = null
-document.addEventListener('focusin', (olay) => (sonOdak = olay.target as HTMLElement))
+/** What the focus goes on to when `sonOdak` is gone. */
+let yerine: readonly HTMLElement[] = []
+document.addEventListener('focusin', (olay) => {
+  if (olay.target === sonOdak) return
+  sonOdak = olay.target as HTMLElement
+  yerine = []
+  bekci.disconnect()
+})
 
-/** A control that was disabled while it was busy has lost the focus: the keyboard goes on where it was. */
-export async function odagiGeriVer() {
-  await nextTick()
+/** The like controls of a list: its rows' "Sil" buttons. They may all be disabled while one of them is busy. */
+function benzerler(el: HTMLElement): HTMLElement[] {
+  const ayni = (d: HTMLElement) => d.innerHTML === el.innerHTML && d.getAttribute('type') === el.getAttribute('type')
+  for (let kap = el.parentElement; kap && !kap.matches('body, main, form, [role="dialog"]'); kap = kap.parentElement) {
+    const bulunan = [...kap.querySelectorAll<HTMLElement>(el.localName)].filter((d) => d === el || ayni(d))
+    if (bulunan.length > 1) return bulunan
+  }
+  return []
+}
+/** Read while the control is there, for what is removed has no neighbours: the next row's like control comes first. */
+function komsulariOku() {
+  const el = sonOdak
+  if (!el?.isConnected || yerine.length) return
+  const sirala = (liste: HTMLElement[]) => {
+    const sonra = (d: HTMLElement) => el.compareDocumentPosition(d) & Node.DOCUMENT_POSITION_FOLLOWING
+    return [...liste.filter(sonra), ...liste.filter((d) => d !== el && !sonra(d)).reverse()]
+  }
+  const kap = el.closest<HTMLElement>('main, [role="dialog"]') ?? document.body
+  yerine = [...sirala(benzerler(el)), ...sirala(odaklanirlar(kap))]
+}
+
+function odakla() {
   if (document.activeElement !== document.body) return
   // A button that waits for its emptied form to be filled in again hands over to the form.
-  const form = sonOdak?.matches(':disabled') && sonOdak.closest('form')
-  const hedef = form ? ilkAlan(form) : sonOdak
-  hedef?.focus({ preventScroll: true })
+  const form = sonOdak?.isConnected && sonOdak.matches(':disabled') && sonOdak.closest('form')
+  if (form) return ilkAlan(form)?.focus({ preventScroll: true })
+  const komsular = yerine
+  for (const el of [sonOdak, ...komsular]) {
+    if (!el?.isConnected) continue
+    el.focus({ preventScroll: true })
+    if (document.activeElement === el) return
+  }
+}
+/** A row often leaves only when its list has been read anew. */
+const bekci = new MutationObserver(() => {
+  if (!sonOdak?.isConnected) odakla()
+})
+function bekle() {
+  komsulariOku()
+  bekci.observe(document.body, { childList: true, subtree: true })
+}
+// A long list takes away what is scrolled out of sight.
+document.addEventListener('scroll', () => bekci.disconnect(), true)
+
+/** Called as a change begins: afterwards the keyboard goes on where it was, or with the next record. */
+export function odagiTut() {
+  bekci.disconnect()
+  komsulariOku()
+}
+/** A control that was disabled while it was busy has lost the focus, and so has one whose row is gone. */
+export async function odagiGeriVer() {
+  await nextTick()
+  odakla()
+  bekle()
 }
 
 export function useOdakTuzagi(
@@ -134,15 +202,20 @@ export function useOdakTuzagi(
       return
     }
     // The button that opened the dialog may still be busy with what was asked there.
-    sonOdak = donus.find((el) => el.isConnected) ?? null
+    const [donulen = null, ...kalan] = donus.filter((el) => el.isConnected)
+    sonOdak = donulen
+    yerine = kalan
     sonOdak?.focus()
+    // The row that it was opened from may leave with what was asked there.
+    if (sonOdak && document.activeElement === sonOdak) bekle()
   }
   watch(
     acik,
     (yeni) => {
       if (!yeni) return kapat()
       if (yigin.includes(ben)) return
-      ben.donus = sonOdak ? [sonOdak, ...sonrakiler(sonOdak)] : []
+      komsulariOku()
+      ben.donus = sonOdak ? [sonOdak, ...yerine] : []
       yigin.push(ben)
       void nextTick(() => {
         if (kutu.value && !kutu.value.contains(document.activeElement)) {

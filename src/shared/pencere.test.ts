@@ -1,5 +1,5 @@
 import { flushPromises, mount } from '@vue/test-utils'
-import { expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import { bul, sayfaMetni } from '../../test/ekran'
 import AppAlert from './AppAlert.vue'
@@ -125,6 +125,53 @@ it('goes on with what follows where the record that was asked about is gone', as
   bul('Tamam').click()
   await flushPromises()
   expect(document.activeElement?.textContent).toBe('iki')
+})
+
+describe('a list whose rows leave once they are done', () => {
+  const kayitlar = ref(['bir', 'iki', 'üç'])
+  const bitenler: string[] = []
+  const { mesgul, calistir } = useMesgul()
+  const bitir = (kayit: string) =>
+    calistir(async () => {
+      bitenler.push(kayit)
+      // The list is read anew after the change.
+      setTimeout(() => (kayitlar.value = kayitlar.value.filter((k) => k !== kayit)))
+    })
+  const dugme = (ad: string, kayit: string) =>
+    h('button', { disabled: mesgul.value, 'data-kayit': kayit, onClick: () => bitir(kayit) }, ad)
+  const odakta = () => (document.activeElement as HTMLElement).dataset.kayit
+  const bas = (secenek: KeyboardEventInit = {}) => {
+    const el = document.activeElement!
+    // What a browser does with Enter on a button.
+    if (el.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true, ...secenek })))
+      (el as HTMLElement).click()
+  }
+  const sonra = () => vi.waitFor(() => expect(kayitlar.value).not.toContain(bitenler.at(-1))).then(flushPromises)
+
+  it('takes the keyboard to the next row’s like button, which a key held down or pressed twice does not press', async () => {
+    mount(
+      {
+        render: () =>
+          h(
+            'ul',
+            kayitlar.value.map((k) => h('li', { key: k }, [dugme('Not', k), dugme('Bitir', k)])),
+          ),
+      },
+      { attachTo: document.body },
+    )
+    document.querySelectorAll('button')[3].focus()
+    bas()
+    await sonra()
+    expect([odakta(), document.activeElement?.textContent]).toEqual(['üç', 'Bitir'])
+    bas({ repeat: true })
+    bas()
+    expect(bitenler).toEqual(['iki'])
+
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }))
+    bas()
+    await sonra()
+    expect([bitenler, odakta()]).toEqual([['iki', 'üç'], 'bir'])
+  })
 })
 
 it('stays open while saving, and closes by the backdrop only for a press that began there', async () => {
