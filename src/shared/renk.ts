@@ -12,8 +12,11 @@ function parlaklik(hex: string) {
   return 0.2126 * k + 0.7152 * y + 0.0722 * m
 }
 
-/** White or near-black, whichever can be read on the colour. */
-export const uzerineRenk = (hex: string) => (parlaklik(hex) > 0.196 ? '#0b1620' : '#ffffff')
+/** White or black, whichever can be read on the colour. */
+export const uzerineRenk = (hex: string) => (parlaklik(hex) > 0.179 ? '#000000' : '#ffffff')
+
+/** The colour as letters, legible on light and dark grounds. */
+export const yaziRengi = (renk: string) => `color-mix(in oklab, ${renk} 50%, var(--color-base-content))`
 
 /** A filled ground and the letters on it. */
 export const zemin = (renk: Renk) =>

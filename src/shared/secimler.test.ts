@@ -177,8 +177,8 @@ describe('day stepper', () => {
 
 it('writes on a colour so that it can be read', () =>
   expect(['#f59e0b', '#fff', '#15803d', '#1d5fa8'].map(uzerineRenk)).toEqual([
-    '#0b1620',
-    '#0b1620',
+    '#000000',
+    '#000000',
     '#ffffff',
     '#ffffff',
   ]))
