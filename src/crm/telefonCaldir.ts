@@ -1,5 +1,6 @@
 import { isAxiosError } from 'axios'
 import { api, hataMetni } from '../shared/api'
+import { telefonGoster } from '../shared/bicim'
 import { useMesgul } from '../shared/islem'
 import { useAlert } from '../shared/useAlert'
 
@@ -25,7 +26,7 @@ export function useTelefonCaldir() {
         if (!data?.sent) showToast('Cihaz çevrimdışı. Telefonundaki uygulamayı aç.', 'warning')
         else if (data.delivered === false)
           showToast('📵 Telefon yanıt vermedi (uykuda olabilir). Telefonu eline alıp tekrar dene.', 'warning')
-        else showToast(`📞 Telefonun çalıyor: ${phone}`)
+        else showToast(`📞 Telefonun çalıyor: ${telefonGoster(phone)}`)
       } catch (hata) {
         showToast(hataSozu(hata), 'error')
       }

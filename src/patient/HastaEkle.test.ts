@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
+import { telefonGoster } from '../shared/bicim'
 import { bosKayit, kayitGovdesi, kayitHatalari } from './hastaKaydi'
 
 const gecerli = {
@@ -90,7 +91,7 @@ it('asks before a second patient gets the same phone, and asks again after a fai
   const once = depo.hastalar.length
   await doldur(kayitli.telefon)
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain(`${kayitli.ad} ${kayitli.soyad} — ${kayitli.telefon}`)
+  expect(sayfaMetni()).toContain(`${kayitli.ad} ${kayitli.soyad} — ${telefonGoster(kayitli.telefon)}`)
   await tikla('Vazgeç')
   expect(depo.hastalar).toHaveLength(once)
   expect(bul('Kaydet').matches(':disabled')).toBe(false)

@@ -14,6 +14,7 @@ describe('text filter', () => {
     ['IŞIL İNCİ', 'INCI'],
     ['Çağrı', ' ÇAĞRI '],
     ['Ilgın', 'ilgin'],
+    ['Ali\n05321234567', '0532 123 4'],
     ['i̇rem', 'İREM'],
     [1611, '61'],
   ])('%s holds "%s"', (metin, aranan) => expect(icerir(metin, aranan)).toBe(true))

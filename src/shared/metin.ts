@@ -3,13 +3,15 @@ export const buyukHarf = (metin: string) => metin.toLocaleUpperCase('tr-TR')
 export const kucukHarf = (metin: string) => metin.toLocaleLowerCase('tr-TR')
 
 /**
- * What two texts are compared by in a search: case and the four forms of i make no difference. The plain lower case comes
- * to the same here, and is ten times as fast as the Turkish one: a long list is searched whole with every letter.
+ * What two texts are compared by in a search: case and the four forms of i make no difference, and a phone number is
+ * found as it reads, with its spaces. The plain lower case comes to the same here, and is ten times as fast as the Turkish
+ * one: a long list is searched whole with every letter.
  */
 export const aramaMetni = (deger: unknown) =>
   String(deger ?? '')
     .toLowerCase()
     .replace(/i̇|ı/g, 'i')
+    .replace(/(\d) (?=\d)/g, '$1')
     .trim()
 
 export const icerir = (deger: unknown, aranan: string) => aramaMetni(deger).includes(aramaMetni(aranan))

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { telefonGoster } from '../../shared/bicim'
 import type { Cip } from '../../shared/CipCubugu.vue'
 import { metinSuz } from '../../shared/liste'
 import { kisaRolAdi } from '../../shared/roller'
@@ -12,7 +13,7 @@ const genis = { siralanmaz: true, sinif: 'max-[768px]:hidden' }
 const sutunlar: Sutun<Hesap>[] = [
   { alan: 'ad', ad: 'Ad Soyad', deger: adSoyad, kalin: true, suzulur: true, ornek: 'Ad...' },
   { alan: 'email', ad: 'Email', yaz: cizgili, suzulur: true, ornek: 'Email...', ...genis },
-  { alan: 'phone', ad: 'Telefon', yaz: cizgili, suzulur: true, ornek: 'Tel...', ...genis },
+  { alan: 'phone', ad: 'Telefon', yaz: (tel) => telefonGoster(tel, '—'), suzulur: true, ornek: 'Tel...', ...genis },
   { alan: 'rol', ad: 'Rol', deger: (h) => kisaRolAdi(h.roleAd), suzulur: 'secim', ...sabit, sinif: '[&>select]:w-24' },
   {
     ...{ alan: 'subeler', ad: 'Şubeler', suzulur: true, ornek: 'Şube...', ...genis },

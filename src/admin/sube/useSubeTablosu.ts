@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { paraUcHane } from '../../shared/bicim'
+import { paraUcHane, telefonGoster } from '../../shared/bicim'
 import type { Cip } from '../../shared/CipCubugu.vue'
 import { metinSuz } from '../../shared/liste'
 import { trSirala } from '../../shared/metin'
@@ -27,7 +27,7 @@ const SUTUNLAR: readonly Sutun<AdminSubeKaydi>[] = [
   metinSutunu('il', 'İl'),
   { alan: 'tip', ad: 'Tip', sinif: kucuk },
   { alan: 'ortoSube', ad: 'Orto', sinif: kucuk },
-  metinSutunu('telefon', 'Telefon'),
+  { ...metinSutunu('telefon', 'Telefon'), yaz: (tel) => telefonGoster(tel, '—') },
   { alan: 'indirimOrani', ad: 'İndirim %', tur: 'sayi', sinif: genis, yaz: (d) => (d == null ? '—' : `${d}%`) },
   { alan: 'primAltLimit', ad: 'Prim Limit', tur: 'sayi', sinif: genis, yaz: (d) => paraUcHane(d) },
   { alan: 'ayarlar', ad: 'Ayarlar', siralanmaz: true, sinif: genis },

@@ -74,9 +74,9 @@ it('adds a line once, refuses a number that is taken, and writes only what was c
   await tikla('Kaydet')
   expect(depo.wpHatlar).toHaveLength(6)
   expect(document.querySelector('[role=dialog]')).toBeNull()
-  expect(satir('05321112233')).toBeTruthy()
+  expect(satir('0532 111 22 33')).toBeTruthy()
 
-  satir('05321112233').querySelector<HTMLElement>('[title="Düzenle"]')!.click()
+  satir('0532 111 22 33').querySelector<HTMLElement>('[title="Düzenle"]')!.click()
   await dinlen()
   depo.wpHatlar[5].subeId = depo.subeler[1].id
   await sec('Tip', 'Sistem')

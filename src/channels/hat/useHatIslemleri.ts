@@ -2,6 +2,7 @@ import { onScopeDispose } from 'vue'
 import type { WpHealth } from '../../crm/cerceve/hatSagligi'
 import type { WpHat } from '../../crm/types'
 import { api, listeOku } from '../../shared/api'
+import { telefonGoster } from '../../shared/bicim'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { dosyaAdresi } from '../../shared/sunucuAdresi'
 import type { Yukleyici } from '../../shared/yukle'
@@ -32,7 +33,7 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
     yap({
       soru: {
         title,
-        message: `"${hat.telefonNo}" ${message}`,
+        message: `"${telefonGoster(hat.telefonNo)}" ${message}`,
         type: yol === 'hard-reset-client' ? 'danger' : 'warning',
       },
       istek: () => api.get(`/api/wp/${yol}/${hat.id}`),
@@ -80,7 +81,11 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
     })
   const sil = ({ id, telefonNo }: HatSatiri) =>
     degistir({
-      soru: { title: 'Hattı Sil', message: `"${telefonNo}" hattı silinecek. Emin misiniz?`, type: 'danger' },
+      soru: {
+        title: 'Hattı Sil',
+        message: `"${telefonGoster(telefonNo)}" hattı silinecek. Emin misiniz?`,
+        type: 'danger',
+      },
       gonder: () => api.post('/api/crm/hat/sil', { id }),
       yapildi: () => !bul(id),
       olmadi: 'Hata',

@@ -1,4 +1,5 @@
 import { gelisDurumlari, gelisDurumu } from '../../patient/randevu'
+import { telefonGoster } from '../../shared/bicim'
 import { sunucuAdresi } from '../../shared/sunucuAdresi'
 import { gunKisaAyGoster, kisaGunAdi, saatGoster, tarihGoster, type Gun } from '../../shared/tarih'
 import { html, pencereYazdir } from '../../shared/yazdir'
@@ -16,7 +17,7 @@ function satir(kalem: Kalem) {
       <td>${saatGoster(kalem.kayit.baslamaTarih)}</td>
       <td>${hekimAdi(kalem)}</td>
       <td><b>${hastaAdi(kalem)}</b></td>
-      <td>${hastaTelefonu(kalem)}</td>
+      <td>${telefonGoster(hastaTelefonu(kalem))}</td>
       <td>${kalem.tur === 'crm' ? '🟡 CRM' : tipAdi(kalem.kayit.randevuTipi)}</td>
       <td>${gelisDurumlari[durum]}</td>
     </tr>

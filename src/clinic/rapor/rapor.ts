@@ -1,4 +1,4 @@
-import { paraTl, sayi } from '../../shared/bicim'
+import { paraTl, sayi, telefonGoster } from '../../shared/bicim'
 import { grupla, metinSuz, sutunToplamlari, topla } from '../../shared/liste'
 import { tamAd, trSirala } from '../../shared/metin'
 import { hekimTarafiMi, onBuroMu } from '../../shared/roller'
@@ -173,7 +173,7 @@ export function raporSutunlari(chip: RaporChip, rol: string, dar = false): Rapor
   const sutunlar: (RaporSutunu | false | undefined)[] = [
     { ad: 'no', baslik: '#' },
     { ad: 'hasta', baslik: 'Hasta', sira: 'ad' },
-    { ad: 'telefon', baslik: 'Telefon', sira: 'telefon', metin: (s) => s.telefon },
+    { ad: 'telefon', baslik: 'Telefon', sira: 'telefon', metin: (s) => telefonGoster(s.telefon) },
     { ad: 'hekim', baslik: 'Hekim', sira: 'hekimAd', metin: (s) => s.hekimAd },
     (mudur || (onBuroMu(rol) && kesinlesmemis)) && {
       ad: 'sorumlu',

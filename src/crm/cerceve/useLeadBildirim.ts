@@ -1,5 +1,6 @@
 import { useWebSocket } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
+import { telefonGoster } from '../../shared/bicim'
 import { soketAdresi } from '../../shared/sunucuAdresi'
 import { useUser } from '../../shared/user'
 
@@ -23,7 +24,8 @@ export interface LeadBildirim {
 const SESSIZLIK = 25_000
 const ORTAK_SES = '/audio/alert_1.mp3'
 
-export const yazanAdi = (b: LeadBildirim) => b.adayHastaAdSoyad?.trim() || b.rumuz || b.adayHastaTelefon || 'Yeni mesaj'
+export const yazanAdi = (b: LeadBildirim) =>
+  b.adayHastaAdSoyad?.trim() || b.rumuz || telefonGoster(b.adayHastaTelefon, 'Yeni mesaj')
 
 // One channel for the whole page, whoever listens.
 const acik = ref(false)

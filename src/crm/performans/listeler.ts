@@ -1,3 +1,4 @@
+import { telefonGoster } from '../../shared/bicim'
 import type { Sutun } from '../../shared/tablo'
 import { kisaTarihSaatGoster } from '../../shared/tarih'
 import { KISA_SONUC_ADLARI } from '../aday'
@@ -20,7 +21,8 @@ const tarih = <T>(alan: string, ad: string): Sutun<T> => ({
 const hasta = <T extends { hastaAd: string; hastaSoyad: string }>(ad: string): Sutun<T> => ({
   alan: 'hasta',
   ad,
-  deger: (s) => `${s.hastaAd} ${s.hastaSoyad}`.trim() || ((s as { phoneNumber?: string }).phoneNumber ?? '—'),
+  deger: (s) =>
+    `${s.hastaAd} ${s.hastaSoyad}`.trim() || telefonGoster((s as { phoneNumber?: string }).phoneNumber, '—'),
   kalin: true,
 })
 const metin = <T>(alan: string, ad: string): Sutun<T> => ({ alan, ad, yaz: (deger) => String(deger || '—') })

@@ -1,4 +1,4 @@
-import { para } from '../../shared/bicim'
+import { para, telefonGoster } from '../../shared/bicim'
 import { tamAd, trSirala } from '../../shared/metin'
 import { cizgili, type Sutun } from '../../shared/tablo'
 import { tarihGoster } from '../../shared/tarih'
@@ -32,7 +32,7 @@ const HASTA = { alan: 'ad', ad: 'Hasta', deger: tamAd, kalin: true } as const
 export const AKTIF_SUTUNLARI: Sutun<AktifSatir>[] = [
   SECIM,
   HASTA,
-  { alan: 'telefon', ad: 'Telefon', yaz: cizgili },
+  { alan: 'telefon', ad: 'Telefon', yaz: (tel) => telefonGoster(tel, '—') },
   { alan: 'hekimAd', ad: 'Son Plan Hekimi', yaz: cizgili },
   { alan: 'borc', ad: 'Borç', tur: 'sayi', yaz: lira },
   { alan: 'tedaviUcret', ad: 'Tutar', tur: 'sayi', yaz: lira },
@@ -44,7 +44,7 @@ export const AKTIF_SUTUNLARI: Sutun<AktifSatir>[] = [
 export const KESIN_SUTUNLARI: Sutun<KesinSatir>[] = [
   SECIM,
   HASTA,
-  { alan: 'telefon', ad: 'Telefon', yaz: cizgili },
+  { alan: 'telefon', ad: 'Telefon', yaz: (tel) => telefonGoster(tel, '—') },
   { alan: 'hekimAd', ad: 'Hekim', yaz: cizgili },
   { alan: 'planTarih', ad: 'Plan Tarihi', tur: 'tarih', yaz: gunYaz },
   { alan: 'kesinlesmemisUcret', ad: 'Kesinleşmemiş Ücret', tur: 'sayi', yaz: lira },

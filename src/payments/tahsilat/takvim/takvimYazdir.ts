@@ -1,4 +1,4 @@
-import { para } from '../../../shared/bicim'
+import { para, telefonGoster } from '../../../shared/bicim'
 import { simdiMetni, tarihGoster, tarihSaatGoster } from '../../../shared/tarih'
 import { html, pencereYazdir } from '../../../shared/yazdir'
 import { tedaviTipiAd } from '../../tedaviTipi'
@@ -54,7 +54,7 @@ const bolumler = ({ satirlar, odemeler, toplam, erkenSayisi }: SecimOzeti): Bolu
     toplam: para(toplam.eklenen),
     bos: 'bu güne ertelenmiş satır yok',
     sutunlar: ['Hasta', 'Telefon', 'Miktar', 'Kaynak', 'Durum'],
-    satirlar: satirlar.eklenen.map((s) => [hasta(s), s.telefon, para(s.miktar), kaynak(s), durumAd(s)]),
+    satirlar: satirlar.eklenen.map((s) => [hasta(s), telefonGoster(s.telefon), para(s.miktar), kaynak(s), durumAd(s)]),
   },
   {
     baslik: '⭐ Plan Dışı',
