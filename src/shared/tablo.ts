@@ -37,7 +37,7 @@ export interface Sutun<T> {
   sinif?: string
   kalin?: boolean
   soluk?: boolean
-  /** Notes are cut after two lines; the tooltip holds them whole. */
+  /** Notes are cut after three lines; the tooltip holds them whole. */
   uzun?: boolean
   /** The foot sums the visible rows, and writes the sum like this. */
   toplam?: (toplam: number) => string
@@ -57,6 +57,8 @@ export interface Tablo<T> {
 
 /** A missing value reads as a dash. */
 export const cizgili = (deger: unknown) => String(deger || '—')
+/** Texts share the table's width by wrapping; a date, a figure or a phone number is read at one glance. */
+export const tekSatir = <T>({ tur, yaz }: Sutun<T>) => !!tur || (!!yaz && yaz !== cizgili)
 
 /**
  * The rows of a table with its search boxes and its sorting, at first the newest on top. The screen holds it, so that both

@@ -120,7 +120,7 @@ it('writes only what was changed, nothing over a newer value, and finds a lost a
   expect(sayfaMetni()).not.toContain('Kaydedilemedi')
   expect(plan).toMatchObject({ crmTakipDurumu: 2, crmTakipNot: 'Eşiyle konuşacak' })
 
-  await ac('button.line-clamp-2')
+  await ac('button.line-clamp-3')
   plan.crmManagerNot = 'Fiyat onaylandı'
   await yaz('Bu hasta için takip notu...', 'Arayın')
   await tikla('Kaydet')

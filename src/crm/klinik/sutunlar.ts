@@ -1,4 +1,4 @@
-import { tamSayi } from '../../shared/bicim'
+import { tamSayi, telefonGoster } from '../../shared/bicim'
 import { denetimNotAd } from '../../shared/denetimNot'
 import type { KitapSutunu } from '../../shared/disaAktar'
 import { tamAd } from '../../shared/metin'
@@ -77,7 +77,7 @@ export const SUTUNLAR: readonly (Sutun<AktifHasta> & Yer)[] = [
     // Whose row it is stays in sight at the far end of the table.
     sinif: 'whitespace-normal sticky left-0 bg-base-100 [thead_&]:bg-base-200 [tr:hover_&]:bg-base-200',
   },
-  { alan: 'tel', ad: 'Telefon' },
+  { alan: 'tel', ad: 'Telefon', yaz: (tel) => telefonGoster(tel), sinif: 'min-w-17 whitespace-normal' },
   { alan: 'reklam', ad: 'Reklam', sinif: 'whitespace-normal max-md:hidden' },
   { alan: 'kayitTarihi', ad: 'Kayıt Tar.', ...tarih, deger: kayitTarihi, sinif: 'max-md:hidden' },
   { alan: 'sonPlanOnaylamaTarihi', ad: 'Onay Tar.', ...tarih, listeler: 'OG' },
@@ -85,16 +85,16 @@ export const SUTUNLAR: readonly (Sutun<AktifHasta> & Yer)[] = [
   { alan: 'toplamTedaviUcret', ad: 'Toplam Anlaşma ₺', ...para, kime: 'mudur' },
   { alan: 'odenen', ad: 'Ödenen ₺', ...para, kime: 'mudur' },
   { alan: 'borc', ad: 'Kalan ₺', ...para, kime: 'mudur' },
-  { alan: 'kesinlesmisUcret', ad: 'Kesinleşmemiş ₺', ...para, listeler: 'K' },
+  { alan: 'kesinlesmisUcret', ad: 'Kesinleş\u00adme\u00admiş ₺', ...para, listeler: 'K' },
   { alan: 'takipDurumu', ad: 'CRM Takip', deger: (s) => s.takipDurumu ?? 0, listeler: 'K' },
   { alan: 'klinikTakipDurumu', ad: 'Klinik Takip', deger: (s) => s.klinikTakipDurumu ?? 0, listeler: 'K' },
-  { alan: 'anketGonderimTarih', ad: 'Anket', ...tarih, listeler: 'K' },
-  { alan: 'anketCevapTarih', ad: 'Anket Cevabı', ...tarih, listeler: 'K' },
+  { alan: 'anketGonderimTarih', ad: 'Anket', ...tarih, listeler: 'K', sinif: 'whitespace-normal' },
+  { alan: 'anketCevapTarih', ad: 'Anket Cevabı', ...tarih, listeler: 'K', sinif: 'whitespace-normal' },
   { alan: 'managerNot', ad: 'Manager Notu', siralanmaz: true, listeler: 'K', kime: 'yonetici' },
   { alan: 'denetimNotSayisi', ad: 'Denetim Not', listeler: 'OGK' },
   { alan: 'sonAramaTarihi', ad: 'Son Arama', ...tarih, sinif: 'whitespace-normal' },
   { alan: 'toplamAramaDk', ad: 'Toplam Süre', tur: 'sayi', yaz: (dk) => (dk ? `${tamSayi(dk)} dk` : '—') },
-  { alan: 'takipSonrakiTarih', ad: 'Takip', ...tarih, listeler: 'K' },
+  { alan: 'takipSonrakiTarih', ad: 'Takip', ...tarih, listeler: 'K', sinif: 'whitespace-normal' },
   { alan: 'sonrakiArama', ad: 'Sonraki Arama', ...tarih, listeler: 'OGM' },
 ]
 
