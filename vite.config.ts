@@ -51,6 +51,7 @@ export default defineConfig({
     setupFiles: ['./test/hazirla.ts'],
     env: { TZ: 'Europe/Istanbul' },
     testTimeout: 30000,
+    hookTimeout: 30000,
     projects: [
       {
         extends: true,
