@@ -13,9 +13,9 @@ export const LISTELER: Record<
   { ad: string; ozet: Exclude<keyof SubeOzetSatir, 'sube' | 'toplam'>; ozetAd: string; dolu: string; renk: string }
 > = {
   O: { ad: 'Onaylanan Hastalar', ozet: 'onaylanan', ozetAd: 'Onaylanan', dolu: 'btn-success', renk: 'text-success' },
-  G: { ad: 'Gri Hastalar', ozet: 'gri', ozetAd: 'Gri', dolu: 'btn-neutral', renk: 'text-slate-600' },
+  G: { ad: 'Gri Hastalar', ozet: 'gri', ozetAd: 'Gri', dolu: 'btn-neutral', renk: 'text-base-content' },
   K: { ad: 'Kesinleşmemişler', ozet: 'kesinlesmemis', ozetAd: 'Kesinleşmemiş', dolu: 'btn-error', renk: 'text-error' },
-  M: { ad: 'Plansız Hastalar', ozet: 'plansiz', ozetAd: 'Plansız', dolu: 'btn-warning', renk: 'text-amber-800' },
+  M: { ad: 'Plansız Hastalar', ozet: 'plansiz', ozetAd: 'Plansız', dolu: 'btn-warning', renk: 'yazi-sari' },
 }
 
 interface Kategori {
