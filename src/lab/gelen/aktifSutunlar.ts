@@ -21,7 +21,7 @@ export const ESKI: OlcuSutunu = {
   ipucu: 'Bu hastanın daha önceki ölçüleri — Plastik (pembe) / Bitim (mor)',
   hucreler: ['eski'],
   // Apart from the amount before it.
-  sinif: 'w-1 pl-2!',
+  sinif: 'w-1 pl-1!',
   sira: 'eskiCombo',
   toplam: (s) =>
     `${topla(s, (o) => o.onaylananEskiPlastikOlcuSayisi)}/${topla(s, (o) => o.onaylananEskiBitimOlcuSayisi)}`,
