@@ -35,6 +35,25 @@ it('scrolls the page with the wheel and leaves the amount that is being typed', 
   expect(await miktar.inputValue()).toBe('1500')
 })
 
+it('scrolls a long list with the page, between its head below the bar and its sums at the foot', async () => {
+  const s = await sayfa()
+  await girisYap(s, 'sekreter')
+  await s.goto('/klinik/tahsilat-takip')
+  await s
+    .getByRole('table')
+    .getByText(/Toplam \(/)
+    .hover()
+  await s.mouse.wheel(0, 900)
+  const yerler = () =>
+    s.evaluate(() => {
+      const yeri = (secici: string) => document.querySelector(secici)!.getBoundingClientRect()
+      return [yeri('main thead').top - yeri('header').bottom, yeri('main tfoot').bottom - innerHeight].map((px) =>
+        Math.abs(Math.round(px)),
+      )
+    })
+  await expect.poll(yerler).toEqual([0, 0])
+})
+
 it('fits a phone: the menu is a drawer and nothing is wider than the window', async () => {
   const s = await sayfa(360, 740)
   await girisYap(s, 'doktor')
