@@ -26,7 +26,10 @@ export function hastaDepolari(depo: Depo): (hastaId: number) => Depo {
   const dizin = TABLOLAR.map(
     (ad) => [ad, grupla<{ hastaId: number }, number>(depo[ad], (kayit) => kayit.hastaId)] as const,
   )
-  // All other tables are inherited: copying them for each of thousands of patients costs more than all the rest.
-  return (hastaId) =>
-    Object.assign(Object.create(depo) as Depo, Object.fromEntries(dizin.map(([ad, g]) => [ad, g.get(hastaId) ?? []])))
+  return (hastaId) => {
+    // All other tables are inherited: copying them for each of thousands of patients costs more than all the rest.
+    const kendisi = Object.create(depo) as Record<string, unknown>
+    for (const [ad, kayitlar] of dizin) kendisi[ad] = kayitlar.get(hastaId) ?? []
+    return kendisi as unknown as Depo
+  }
 }
