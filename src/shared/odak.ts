@@ -183,6 +183,16 @@ export async function odagiGeriVer() {
   bekle()
 }
 
+/** A button is mostly disabled while what it asked for is read. The answer's end gives it the focus back. */
+export function odagiSakla() {
+  const el = document.activeElement as HTMLElement | null
+  return async () => {
+    if (!el || el === document.body) return
+    await nextTick()
+    if (document.activeElement === document.body && sonOdak === el) el.focus({ preventScroll: true })
+  }
+}
+
 export function useOdakTuzagi(
   kutu: Readonly<Ref<HTMLElement | null>>,
   acik: Readonly<Ref<boolean>>,

@@ -1,6 +1,7 @@
 import { useEventListener, useIntervalFn } from '@vueuse/core'
 import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
 import { api, belirsizMi, hataMetni as sunucuMetni, listeOku, SoylenenHata } from './api'
+import { odagiSakla } from './odak'
 import { useAlert } from './useAlert'
 
 export interface YukleyiciSecenek {
@@ -60,6 +61,7 @@ export function useYukleyici<K, T>(
     yinele = (yeni = ayar) => yukle(anahtar, yeni)
     yukleniyor.value = true
     hata.value = ''
+    const odagiVer = odagiSakla()
     const gecildi = () => (metin === sonAnahtar ? sonuncu : false)
 
     async function iste() {
@@ -77,7 +79,10 @@ export function useYukleyici<K, T>(
         if (!(ayar.sessiz ?? secenek.sessiz)) useAlert().showToast(hata.value, 'error')
         return false
       } finally {
-        if (benim === sira) yukleniyor.value = false
+        if (benim === sira) {
+          yukleniyor.value = false
+          void odagiVer()
+        }
       }
     }
     return (sonuncu = iste())
