@@ -24,20 +24,9 @@ function sayfaMi({ headers, data }: AxiosResponse): boolean {
   const tur = String(headers['content-type'] ?? '')
   return tur.startsWith('text/html') || (typeof data === 'string' && /^\s*<(!doctype|html)\b/i.test(data))
 }
-const metinCoz = new TextDecoder()
-function veriOku(gelen: ArrayBuffer): unknown {
-  const metin = metinCoz.decode(gelen)
-  try {
-    return JSON.parse(metin)
-  } catch {
-    return metin
-  }
-}
 for (const istemci of [api, acikApi]) {
   istemci.interceptors.request.use((istek) => {
     istek.baseURL ??= istekKoku()
-    // Browsers take twice as long over a long list that they turn into text piece by piece as it comes in.
-    if (!istek.responseType) Object.assign(istek, { responseType: 'arraybuffer', transformResponse: veriOku })
     return istek
   })
   istemci.interceptors.response.use((yanit) => {
