@@ -1,5 +1,6 @@
 import { rolAdlari, type RolAdi } from '../src/shared/roller'
 import type { Doktor, LabSube, Rol, Sube } from '../src/shared/types'
+import { bul } from './tablo'
 
 export interface SubeKaydi extends Sube {
   adres: string
@@ -87,9 +88,7 @@ export const yonetimMi = (rol: RolAdi | undefined) => rol === 'ROLE_CEO' || rol 
 type Calisanlar = { subeler: readonly SubeKaydi[]; roller: readonly RolKaydi[] }
 /** Where a user works. A manager to whom no branch was assigned has them all, also one that opens tomorrow. */
 export const calistigiSubeler = (depo: Calisanlar, { subeIdler, aktifRolId }: KullaniciKaydi): number[] =>
-  !subeIdler.length && yonetimMi(depo.roller.find((r) => r.id === aktifRolId)?.ad)
-    ? depo.subeler.map((s) => s.id)
-    : subeIdler
+  !subeIdler.length && yonetimMi(bul(depo.roller, aktifRolId)?.ad) ? depo.subeler.map((s) => s.id) : subeIdler
 
 /** The doctors that a branch can choose from. */
 export const subeDoktorlari = (depo: { doktorlar: readonly DoktorKaydi[] }, subeId: number | null) =>
@@ -102,4 +101,4 @@ export function rolundekiler(depo: { roller: RolKaydi[]; kullanicilar: Kullanici
 }
 
 export const doktorAdi = (depo: { doktorlar: readonly DoktorKaydi[] }, id: number | null | undefined) =>
-  depo.doktorlar.find((d) => d.id === id)?.adSoyad ?? ''
+  bul(depo.doktorlar, id)?.adSoyad ?? ''

@@ -8,6 +8,7 @@ import { calistigiSubeler, girebilir, type DoktorKaydi, type KullaniciKaydi, typ
 import { idListesi, rakam, type Govde } from './girdi'
 import { reddet } from './hata'
 import type { Depo } from './store'
+import { bul } from './tablo'
 
 export type Ortam = {
   Variables: {
@@ -73,7 +74,7 @@ export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex'))
     // A session that began with a link has no cookie yet, or the last user's.
     if (!dosyaIcin && (await kullaniciBul(cerez, true)) !== kullanici) await cerezVer(c, kullanici)
     c.set('kullanici', kullanici)
-    c.set('rol', depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
+    c.set('rol', bul(depo.roller, kullanici.aktifRolId)!.ad)
     c.set('subeIdler', calistigiSubeler(depo, kullanici))
     await next()
   }
@@ -97,9 +98,9 @@ const subeYaniti = ({ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, dele
 
 /** The user record as the client holds it. */
 export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
-  const rol = depo.roller.find((r) => r.id === k.aktifRolId)
-  const hekim = depo.doktorlar.find((d) => d.id === k.aktifHekimId)
-  const kendi = depo.doktorlar.find((d) => d.id === k.doktorId)
+  const rol = bul(depo.roller, k.aktifRolId)
+  const hekim = bul(depo.doktorlar, k.aktifHekimId)
+  const kendi = bul(depo.doktorlar, k.doktorId)
   const lab = depo.labSubeler.filter((l) => k.labSubeIdler.includes(l.id)).map(({ id, ad }) => ({ id, ad }))
   const subeIdler = calistigiSubeler(depo, k)
   const subeList = depo.subeler.filter((s) => subeIdler.includes(s.id)).map(subeYaniti)
@@ -139,6 +140,6 @@ export const tamAd = (k: KullaniciKaydi) => `${k.name} ${k.lastName}`
 
 /** The name of the user whom a record names by id. */
 export function kullaniciAdi(depo: Depo, id: number | null): string {
-  const kullanici = depo.kullanicilar.find((k) => k.id === id)
+  const kullanici = bul(depo.kullanicilar, id)
   return kullanici ? tamAd(kullanici) : ''
 }

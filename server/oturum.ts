@@ -6,6 +6,7 @@ import { reddet } from './hata'
 import { kullaniciYaniti, type Baglam, type Kimlik, type Ortam } from './kimlik'
 import { parolaDogru, parolaOzetle } from './parola'
 import type { Depo } from './store'
+import { bul } from './tablo'
 
 /** Sign-in, the signed-in user's record, role switch and profile. */
 export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
@@ -63,7 +64,7 @@ export function oturumRoutes(depo: Depo, kimlik: Kimlik) {
     lastName: k.lastName,
     phone: k.phone,
     address: k.address,
-    roleAd: depo.roller.find((r) => r.id === k.aktifRolId)?.ad ?? '',
+    roleAd: bul(depo.roller, k.aktifRolId)?.ad ?? '',
   })
   oturumlu.get('/api/v2/profile/me', (c) => c.json(profil(c.get('kullanici'))))
   oturumlu.post('/api/v2/profile/guncelle', async (c) => {

@@ -7,6 +7,7 @@ import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 
 /** A number that isn't below zero and, where there is a limit, not above it. */
 export function olcu(deger: unknown, ad: string, enCok = Infinity): number | null {
@@ -26,7 +27,7 @@ export function doktorRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   function doktorGerekli(c: Baglam): DoktorKaydi {
     const id = yolId(c)
-    return depo.doktorlar.find((d) => d.id === id) ?? reddet(404, 'Doktor bulunamadı')
+    return gerekli(depo.doktorlar, id, 'Doktor bulunamadı')
   }
   function anlasmasi({ id }: DoktorKaydi) {
     const varolan = hekimAnlasmasi(depo, id)

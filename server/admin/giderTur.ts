@@ -6,6 +6,7 @@ import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 
 /** A type of a ledger that has income as well. */
 export interface GelirGiderTurKaydi extends GiderTurKaydi {
@@ -41,7 +42,7 @@ export function giderTurRoutes(depo: Depo) {
   const digerTablosu = { lab: 'labGiderTurler', depo: 'depoGiderTurler', implant: 'implantGiderTurler' } as const
   const tablo = (kapsam: GiderKapsami) => (kapsam === 'sube' ? 'giderTurler' : digerTablosu[kapsam])
   const turGerekli = <T extends GiderTurKaydi>(liste: readonly T[], id: number | null): T =>
-    liste.find((t) => t.id === id) ?? reddet(404, 'Gider türü bulunamadı')
+    gerekli(liste, id, 'Gider türü bulunamadı')
 
   function yanit(kapsam: GiderKapsami, { id, ad, tip, sabitMiktar, resmi, hesapNo, hesapAd }: GiderTurKaydi): GiderTur {
     const alan = GIDER_KAPSAMLARI[kapsam]
@@ -99,7 +100,7 @@ export function giderTurRoutes(depo: Depo) {
 
   const atamaGerekli = (c: Baglam) => {
     const id = yolId(c)
-    return depo.giderTurSubeler.find((a) => a.id === id) ?? reddet(404, 'Atama bulunamadı')
+    return gerekli(depo.giderTurSubeler, id, 'Atama bulunamadı')
   }
   app.get('/sube/:id{[0-9]+}/atama-list', (c) => {
     const { id } = turGerekli(depo.giderTurler, yolId(c))
@@ -107,7 +108,7 @@ export function giderTurRoutes(depo: Depo) {
     return c.json({
       atamalar: atamalar.map((a): GiderTurSube => ({
         id: a.id,
-        subeAd: depo.subeler.find((s) => s.id === a.subeId)?.ad ?? '',
+        subeAd: bul(depo.subeler, a.subeId)?.ad ?? '',
         doktorHakedisYontemi: a.hakedisYontemi,
       })),
       subeler: acikSubeler().filter((s) => !atamalar.some((a) => a.subeId === s.id)),

@@ -9,6 +9,7 @@ import { reddet } from '../hata'
 import { tamAd, type Baglam, type Ortam } from '../kimlik'
 import { parolaOzetle } from '../parola'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { ucretAlanlari } from './doktor'
 import { hakedisYontemiOku } from './giderTur'
 
@@ -22,7 +23,7 @@ const VARSAYILAN_BLOK = 'Yönetici tarafından bloklandı.'
 export function kullaniciRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const hesaplar = () => depo.kullanicilar.filter((k) => !k.silindi)
-  const rolAdi = (k: KullaniciKaydi) => depo.roller.find((r) => r.id === k.aktifRolId)?.ad ?? ''
+  const rolAdi = (k: KullaniciKaydi) => bul(depo.roller, k.aktifRolId)?.ad ?? ''
   function hesapBul(id: number | null): KullaniciKaydi {
     return hesaplar().find((k) => k.id === id) ?? reddet(404, 'Kullanıcı bulunamadı')
   }
@@ -178,7 +179,7 @@ export function kullaniciRoutes(depo: Depo) {
     if (aktifSubeId !== null && !subeIdler.includes(aktifSubeId)) reddet(400, 'Aktif şube seçilen şubelerden olmalı.')
     Object.assign(k, { subeIdler, aktifSubeId })
     // A doctor is offered where the account works.
-    const doktor = depo.doktorlar.find((d) => d.id === k.doktorId)
+    const doktor = bul(depo.doktorlar, k.doktorId)
     if (doktor) doktor.subeIdler = [...subeIdler]
     return c.json({})
   })

@@ -4,13 +4,12 @@ import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { ucretGerekli } from '../treatment/katalog'
 
 /** The laboratories, the kinds of work that clinics order, and what each laboratory charges for them. */
 export function laboratuvarRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/admin/laboratuvar')
-  const bul = <T extends { id: number }>(liste: readonly T[], id: number | null, ad: string): T =>
-    liste.find((k) => k.id === id) ?? reddet(404, `${ad} bulunamadı`)
   function adOku(liste: readonly { id: number; ad: string }[], govde: Govde, yok: string, id?: number) {
     const ad = metin(govde.ad, 200) || reddet(400, yok)
     return liste.some((k) => k.ad === ad && k.id !== id) ? reddet(409, `"${ad}" zaten kayıtlı.`) : ad
@@ -26,12 +25,12 @@ export function laboratuvarRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/sube/:id/guncelle', async (c) => {
-    const sube = bul(depo.labSubeler, yolId(c), 'Laboratuvar')
+    const sube = gerekli(depo.labSubeler, yolId(c), 'Laboratuvar bulunamadı')
     Object.assign(sube, subeAlanlari(await govdeOku(c), sube.id))
     return c.json({})
   })
   app.post('/sube/:id/sil', (c) => {
-    const { id } = bul(depo.labSubeler, yolId(c), 'Laboratuvar')
+    const { id } = gerekli(depo.labSubeler, yolId(c), 'Laboratuvar bulunamadı')
     if (depo.kullanicilar.some((k) => k.labSubeIdler.includes(id)))
       reddet(409, 'Bu laboratuvarda çalışan kullanıcılar var; önce onları başka laboratuvara alın.')
     const defterler = [depo.olculer, depo.labBloklar, depo.depoTalepler, depo.muhasebeKayitlari, depo.labFiyatlar]
@@ -54,12 +53,12 @@ export function laboratuvarRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/islem-tip/:id/guncelle', async (c) => {
-    const tip = bul(depo.labIslemTipler, yolId(c), 'İşlem tipi')
+    const tip = gerekli(depo.labIslemTipler, yolId(c), 'İşlem tipi bulunamadı')
     Object.assign(tip, tipAlanlari(await govdeOku(c), tip.id))
     return c.json({})
   })
   app.post('/islem-tip/:id/sil', (c) => {
-    const { id } = bul(depo.labIslemTipler, yolId(c), 'İşlem tipi')
+    const { id } = gerekli(depo.labIslemTipler, yolId(c), 'İşlem tipi bulunamadı')
     if (depo.labFiyatlar.some((f) => f.labIslemTipId === id))
       reddet(409, 'Bu işlem tipinin laboratuvar fiyatları var; önce onları silin.')
     if (depo.olculer.some((o) => o.uyeler.some((u) => u.labIslemTipId === id)))
@@ -69,15 +68,15 @@ export function laboratuvarRoutes(depo: Depo) {
   })
 
   function fiyatYaniti(fiyat: Depo['labFiyatlar'][number]): LabFiyat {
-    const tip = bul(depo.labIslemTipler, fiyat.labIslemTipId, 'İşlem tipi')
-    const { ad: labSubeAd } = bul(depo.labSubeler, fiyat.labSubeId, 'Laboratuvar')
+    const tip = gerekli(depo.labIslemTipler, fiyat.labIslemTipId, 'İşlem tipi bulunamadı')
+    const { ad: labSubeAd } = gerekli(depo.labSubeler, fiyat.labSubeId, 'Laboratuvar bulunamadı')
     return { ...fiyat, labSubeAd, labIslemTipAd: tip.ad, tip: tip.tip }
   }
   app.get('/sube-islem/list', (c) => c.json(depo.labFiyatlar.map(fiyatYaniti)))
   app.post('/sube-islem/ekle', async (c) => {
     const govde = await govdeOku(c)
-    const { id: labSubeId } = bul(depo.labSubeler, rakam(govde.labSubeId), 'Laboratuvar')
-    const { id: labIslemTipId } = bul(depo.labIslemTipler, rakam(govde.labIslemTipId), 'İşlem tipi')
+    const { id: labSubeId } = gerekli(depo.labSubeler, rakam(govde.labSubeId), 'Laboratuvar bulunamadı')
+    const { id: labIslemTipId } = gerekli(depo.labIslemTipler, rakam(govde.labIslemTipId), 'İşlem tipi bulunamadı')
     if (depo.labFiyatlar.some((f) => f.labSubeId === labSubeId && f.labIslemTipId === labIslemTipId))
       reddet(409, 'Bu laboratuvarda bu işlemin fiyatı var; listeden değiştirin.')
     const ucret = ucretGerekli(govde.ucret)
@@ -85,12 +84,12 @@ export function laboratuvarRoutes(depo: Depo) {
     return c.json({})
   })
   app.post('/sube-islem/:id/guncelle', async (c) => {
-    const fiyat = bul(depo.labFiyatlar, yolId(c), 'Fiyat')
+    const fiyat = gerekli(depo.labFiyatlar, yolId(c), 'Fiyat bulunamadı')
     fiyat.ucret = ucretGerekli((await govdeOku(c)).ucret)
     return c.json(fiyatYaniti(fiyat))
   })
   app.post('/sube-islem/:id/sil', (c) => {
-    const { id } = bul(depo.labFiyatlar, yolId(c), 'Fiyat')
+    const { id } = gerekli(depo.labFiyatlar, yolId(c), 'Fiyat bulunamadı')
     depo.labFiyatlar = depo.labFiyatlar.filter((f) => f.id !== id)
     return c.json({})
   })

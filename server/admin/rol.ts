@@ -5,6 +5,7 @@ import { govdeOku, metin, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 
 /** The catalogue of roles. Rights go by a role's name, so one that people hold keeps it. */
 export function rolRoutes(depo: Depo) {
@@ -12,7 +13,7 @@ export function rolRoutes(depo: Depo) {
   const sayisi = (id: number) => depo.kullanicilar.filter((k) => k.rolIdler.includes(id)).length
   function rolGerekli(c: Baglam) {
     const id = yolId(c)
-    return depo.roller.find((r) => r.id === id) ?? reddet(404, 'Rol bulunamadı')
+    return gerekli(depo.roller, id, 'Rol bulunamadı')
   }
   function alanlar(govde: Govde, id?: number) {
     const ad = metin(govde.ad, 64) || reddet(400, 'Rol adı zorunlu.')

@@ -10,6 +10,7 @@ import { hastaBorcu, ortoBorcu } from '../payments/borc'
 import { ayHesabi } from '../payments/tahsilat/ayHesabi'
 import { ayOzeti } from '../payments/tahsilat/ozet'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 
 interface SnapshotKaydi extends Omit<AylikSnapshot, 'subeAd'> {
   subeId: number
@@ -63,7 +64,7 @@ export function snapshotRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/admin/snapshot')
   const yanit = ({ subeId, ...kayit }: SnapshotKaydi): AylikSnapshot => ({
     ...kayit,
-    subeAd: depo.subeler.find((s) => s.id === subeId)?.ad ?? '',
+    subeAd: bul(depo.subeler, subeId)?.ad ?? '',
   })
   function donemOku(deger: unknown): string {
     const donem = metin(deger)
@@ -71,7 +72,7 @@ export function snapshotRoutes(depo: Depo) {
   }
   const snapshotGerekli = (c: Baglam) => {
     const id = yolId(c)
-    return depo.aylikSnapshotlar.find((s) => s.id === id) ?? reddet(404, 'Snapshot bulunamadı')
+    return gerekli(depo.aylikSnapshotlar, id, 'Snapshot bulunamadı')
   }
   /** One per branch and month: an existing one stays, or its figures are taken again. */
   function calistir(subeIdler: readonly number[], { donem: istenen, overwrite }: Govde) {

@@ -9,6 +9,7 @@ import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import { GRUP_KODLARI } from '../management/yetki'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { olcu } from './doktor'
 
 /** Go with the branch: its prices, and the monthly figures that are taken of every branch. */
@@ -31,14 +32,14 @@ const izlenir = (depo: Depo, subeId: number) =>
 /** The branches, their categories and their settings. */
 export function subeRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/admin')
-  const subeGerekli = (id: number) => depo.subeler.find((s) => s.id === id) ?? reddet(404, 'Şube bulunamadı')
+  const subeGerekli = (id: number) => gerekli(depo.subeler, id, 'Şube bulunamadı')
 
   function yanit(s: SubeKaydi): AdminSubeKaydi {
     const kullanicilar = depo.kullanicilar
       .filter((k) => !k.silindi && k.subeIdler.includes(s.id))
       .map((k) => ({
         ...{ id: k.id, ad: k.name, soyad: k.lastName, blocked: k.blocked ? (1 as const) : (0 as const) },
-        rol: depo.roller.find((r) => r.id === k.aktifRolId)?.ad ?? '',
+        rol: bul(depo.roller, k.aktifRolId)?.ad ?? '',
       }))
     const { id, ad, rumuz, adres, il, subeKategori, telefon, mudurTelefon, tip, indirimOrani, primAltLimit } = s
     return {
@@ -96,8 +97,7 @@ export function subeRoutes(depo: Depo) {
     return c.json({})
   })
 
-  const kategoriGerekli = (c: Baglam) =>
-    depo.subeKategoriler.find((k) => k.id === yolId(c)) ?? reddet(404, 'Kategori bulunamadı')
+  const kategoriGerekli = (c: Baglam) => gerekli(depo.subeKategoriler, yolId(c), 'Kategori bulunamadı')
   function kategoriAlanlari(govde: Govde, id?: number) {
     const [kod, ad] = [metin(govde.kod, 50), metin(govde.ad, 100)]
     if (!kod || !ad) reddet(400, 'Kod ve Ad zorunlu.')
@@ -127,8 +127,7 @@ export function subeRoutes(depo: Depo) {
     return c.json({})
   })
 
-  const tanimGerekli = (c: Baglam) =>
-    depo.ayarTanimlari.find((t) => t.id === yolId(c)) ?? reddet(404, 'Ayar tanımı bulunamadı')
+  const tanimGerekli = (c: Baglam) => gerekli(depo.ayarTanimlari, yolId(c), 'Ayar tanımı bulunamadı')
   async function tanimAdi(c: Baglam, id?: number) {
     const ad = metin((await govdeOku(c)).ad, 50)
     if (!/^[a-z][a-z0-9_]*$/.test(ad)) reddet(400, 'Ayar adı küçük harf, rakam ve alt çizgiden oluşmalı.')
@@ -179,7 +178,7 @@ export function subeRoutes(depo: Depo) {
   app.post('/ayar/sube-ayar/:id/guncelle', async (c) => {
     const id = yolId(c)
     const { ayarlar } = subeGerekli(Math.floor(id / CARPAN))
-    const tanim = depo.ayarTanimlari.find((t) => t.id === id % CARPAN) ?? reddet(404, 'Ayar tanımı bulunamadı')
+    const tanim = gerekli(depo.ayarTanimlari, id % CARPAN, 'Ayar tanımı bulunamadı')
     const deger = await alanOku(c, 'deger')
     ayarlar[tanim.ad] =
       deger === 'on' || deger === 'off' ? deger : reddet(400, 'Ayar yalnızca açık veya kapalı olabilir.')

@@ -7,6 +7,7 @@ import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { turGerekli, ucretGerekli } from '../treatment/katalog'
 import type { TedaviTurKaydi } from '../treatment/tablolar'
 
@@ -15,15 +16,14 @@ const grupMu = (n: number): n is TedaviGrupTipi => [0, 1, 2, 3].includes(n)
 /** The treatment types, what each branch asks for them, and the operations that may be recorded on them. */
 export function tedaviTurRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/admin')
-  const turBul = (c: Baglam) =>
-    depo.tedaviTurler.find((t) => t.id === yolId(c)) ?? reddet(404, 'Tedavi türü bulunamadı')
+  const turBul = (c: Baglam) => gerekli(depo.tedaviTurler, yolId(c), 'Tedavi türü bulunamadı')
   const acikSubeler = () => depo.subeler.filter((s) => !s.deleted)
   const subeBul = (id: number | null) => acikSubeler().find((s) => s.id === id) ?? reddet(404, 'Şube bulunamadı')
 
   const yanit = (tur: TedaviTurKaydi): AdminTedaviTur => ({
     ...tur,
     labaGonderilebilir: tur.labaGonderilebilir ? 1 : 0,
-    categoryAd: depo.tedaviKategoriler.find((k) => k.id === tur.categoryId)?.ad ?? '',
+    categoryAd: bul(depo.tedaviKategoriler, tur.categoryId)?.ad ?? '',
   })
   function alanlar(govde: Govde, id?: number): Omit<TedaviTurKaydi, 'id'> {
     const ad = metin(govde.ad, 200) || reddet(400, 'Tedavi adı zorunlu.')
@@ -107,8 +107,8 @@ export function tedaviTurRoutes(depo: Depo) {
     c.json(
       depo.tedaviTurIslemler.map((b): TedaviTurBagi => ({
         id: b.id,
-        tedaviTurAd: depo.tedaviTurler.find((t) => t.id === b.tedaviTurId)?.ad ?? '',
-        doktorIslemTurAd: depo.doktorIslemTurler.find((t) => t.id === b.doktorIslemTurId)?.ad ?? '',
+        tedaviTurAd: bul(depo.tedaviTurler, b.tedaviTurId)?.ad ?? '',
+        doktorIslemTurAd: bul(depo.doktorIslemTurler, b.doktorIslemTurId)?.ad ?? '',
       })),
     ),
   )

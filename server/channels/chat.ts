@@ -9,6 +9,7 @@ import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 
 /** Conversations with candidates, by the days on which somebody wrote. */
 export function chatRoutes(depo: Depo) {
@@ -87,7 +88,7 @@ export function chatDemo(depo: Depo) {
   // Who is left without an answer keeps the agent's day open, so nobody has waited for long.
   const dun = gunEkle(bugun(), -1)
   for (const { adayId, mesajSaat } of mesajCevaplari(depo, { sorumluId: null, aralik: { bas: dun, bit: dun } })) {
-    const aday = depo.adaylar.find((a) => a.id === adayId)!
+    const aday = bul(depo.adaylar, adayId)!
     if (mesajSaat >= dun) continue
     depo.chatMesajlari.push({
       ...{ id: depo.yeniId(), adayId, mesajType: 1, content: r.sec(CEVAPLAR), userId: aday.sorumluId },

@@ -9,6 +9,7 @@ import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 
 export interface WpHatKaydi {
   id: number
@@ -57,14 +58,14 @@ button{font:inherit;padding:.6rem 1rem}</style>${govde}</html>`
 export function hatRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const hatYaniti = ({ id, telefonNo, tip, active, sorumluId, subeId }: WpHatKaydi): WpHat => {
-    const sube = depo.subeler.find((s) => s.id === subeId)
+    const sube = bul(depo.subeler, subeId)
     return {
       ...{ id, telefonNo, tip, active },
       sube: sube ? subeYaniti(sube) : null,
-      sorumlu: temsilciYaniti(depo.kullanicilar.find((k) => k.id === sorumluId)!),
+      sorumlu: temsilciYaniti(bul(depo.kullanicilar, sorumluId)!),
     }
   }
-  const hatBul = (id: number | null) => depo.wpHatlar.find((h) => h.id === id) ?? reddet(404, 'Hat bulunamadı')
+  const hatBul = (id: number | null) => gerekli(depo.wpHatlar, id, 'Hat bulunamadı')
 
   app.post('/api/crm/hat/list', async (c) => {
     rolGerekli(c, crmMi)
@@ -89,7 +90,7 @@ export function hatRoutes(depo: Depo) {
       depo.kullanicilar.find(
         (k) => k.id === sorumluId && (k.id === eski?.sorumluId || temsilciler(depo).includes(k)),
       ) ?? reddet(400, 'Sorumlu zorunlu')
-    const sube = depo.subeler.find((s) => s.id === subeId) ?? reddet(400, 'Şube zorunlu')
+    const sube = bul(depo.subeler, subeId) ?? reddet(400, 'Şube zorunlu')
     if (depo.wpHatlar.some((h) => h.id !== id && abone(h.telefonNo) === abone(telefonNo)))
       reddet(409, 'Bu telefon numarası zaten kayıtlı')
     const tip: HatTipi = govde.tip === 'SISTEM' ? 'SISTEM' : 'GORUSME'

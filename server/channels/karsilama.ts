@@ -6,6 +6,7 @@ import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { hatCalisir } from './hat'
 
 /** What a line answers by itself to whoever writes to it. */
@@ -35,7 +36,7 @@ export function karsilamaRoutes(depo: Depo) {
           id,
           ...karsilama,
           sorumluAd: kullaniciAdi(depo, hat.sorumluId),
-          subeAd: depo.subeler.find((s) => s.id === hat.subeId)?.ad ?? '',
+          subeAd: bul(depo.subeler, hat.subeId)?.ad ?? '',
           telefonNo: hat.telefonNo,
           hatAktif: hat.active,
         }
@@ -45,7 +46,7 @@ export function karsilamaRoutes(depo: Depo) {
   app.post('/api/crm/hat-karsilama/kaydet', async (c) => {
     yetki(c)
     const govde = await govdeOku(c)
-    const hat = depo.wpHatlar.find((h) => h.id === rakam(govde.hatId)) ?? reddet(404, 'Hat bulunamadı')
+    const hat = gerekli(depo.wpHatlar, rakam(govde.hatId), 'Hat bulunamadı')
     const aktif = rakam(govde.aktif) === 1 ? 1 : 0
     const yazi = metin(govde.metin)
     if (aktif && !yazi) reddet(400, 'Karşılama açıkken metin boş olamaz.')

@@ -8,6 +8,7 @@ import { simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, metin, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hatCalisir } from './hat'
 
 /** A visitor whom an ad brought. */
@@ -34,7 +35,7 @@ export function acikLandingRoutes(depo: Depo) {
       depo.reklamlar.find((r) => kod && r.durum === 0 && r.kisaKod?.toUpperCase() === kod) ??
       reddet(404, 'Bu bağlantı artık aktif değil')
     const hatlar = depo.wpHatlar.filter((hat) => hat.tip === 'GORUSME' && hatCalisir(hat))
-    const sorumluId = depo.reklamSetleri.find((set) => set.id === reklam.setId)?.sorumluId
+    const sorumluId = bul(depo.reklamSetleri, reklam.setId)?.sorumluId
     const hat = hatlar.find((h) => h.sorumluId === sorumluId) ?? hatlar[0]
     const mesaj = `Merhaba, Alman Tüm Ağız paketi hakkında bilgi almak istiyorum. ${refMetni(reklam.kisaKod)}`
     const adres = hat && `${sohbetAdresi(hat.telefonNo)}?text=${encodeURIComponent(mesaj)}`

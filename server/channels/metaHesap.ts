@@ -4,14 +4,14 @@ import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { hesapHatasi, reklamYetkisi } from './reklam'
 import { hesapYaniti } from './reklamListe'
 
 /** Keeping the ad accounts; their tokens come in and never go out. */
 export function metaHesapRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  const hesapGerekli = (id: number | null) =>
-    depo.metaHesaplar.find((h) => h.id === id) ?? reddet(404, 'Hesap bulunamadı')
+  const hesapGerekli = (id: number | null) => gerekli(depo.metaHesaplar, id, 'Hesap bulunamadı')
 
   app.post('/api/crm/meta-account/save', async (c) => {
     reklamYetkisi(c)

@@ -4,6 +4,7 @@ import { refOku } from '../../src/channels/reklam/ref'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import type { MetaHesapKaydi, MetaReklamKaydi, MetaSetKaydi, ReklamKaydi, ReklamSetiKaydi } from './tablolar'
 
 /** Advertising is for those who run the call centre. */
@@ -12,7 +13,7 @@ export const reklamYetkisi = (c: Baglam) =>
 
 /** What a candidate's record shows of the ad that it came from. */
 export function adayReklami(depo: Depo, reklamId: number | null): AdayReklami | null {
-  const reklam = depo.reklamlar.find((r) => r.id === reklamId)
+  const reklam = bul(depo.reklamlar, reklamId)
   return reklam ? adayReklamiYaniti(reklam) : null
 }
 export const adayReklamiYaniti = ({ id, ad, kisaKod, goruntuUrl }: ReklamKaydi): AdayReklami => ({
@@ -23,16 +24,16 @@ export const adayReklamiYaniti = ({ id, ad, kisaKod, goruntuUrl }: ReklamKaydi):
 })
 
 export const setGerekli = (depo: Depo, id: number | null): ReklamSetiKaydi =>
-  depo.reklamSetleri.find((s) => s.id === id) ?? reddet(404, 'Reklam seti bulunamadı')
+  gerekli(depo.reklamSetleri, id, 'Reklam seti bulunamadı')
 export const reklamGerekli = (depo: Depo, id: number | null): ReklamKaydi =>
-  depo.reklamlar.find((r) => r.id === id) ?? reddet(404, 'Reklam bulunamadı')
+  gerekli(depo.reklamlar, id, 'Reklam bulunamadı')
 
 const reklamYaniti = ({ setId: _, ...reklam }: ReklamKaydi): Reklam => reklam
 export function setYaniti(depo: Depo, set: ReklamSetiKaydi): ReklamSeti {
   const { metaAccountId, subeId, sorumluId, ...alanlar } = set
-  const hesap = depo.metaHesaplar.find((h) => h.id === metaAccountId)
-  const sube = depo.subeler.find((s) => s.id === subeId)
-  const sorumlu = depo.kullanicilar.find((k) => k.id === sorumluId)
+  const hesap = bul(depo.metaHesaplar, metaAccountId)
+  const sube = bul(depo.subeler, subeId)
+  const sorumlu = bul(depo.kullanicilar, sorumluId)
   return {
     ...alanlar,
     kampanyaAdi: set.metaCampaignName,
@@ -55,10 +56,10 @@ export function hesapHatasi(
 /** The ad accounts that a request is about: the one it names, else all that are in use. */
 export function istenenHesaplar(depo: Depo, accountId: number | null): MetaHesapKaydi[] {
   if (!accountId) return depo.metaHesaplar.filter((h) => h.durum === 0)
-  return [depo.metaHesaplar.find((h) => h.id === accountId) ?? reddet(404, 'Reklam hesabı bulunamadı')]
+  return [gerekli(depo.metaHesaplar, accountId, 'Reklam hesabı bulunamadı')]
 }
 function acikHesapGerekli(depo: Depo, hesapId: number | null): MetaHesapKaydi {
-  const hesap = depo.metaHesaplar.find((h) => h.id === hesapId) ?? reddet(400, 'Setin reklam hesabı tanımlı değil')
+  const hesap = bul(depo.metaHesaplar, hesapId) ?? reddet(400, 'Setin reklam hesabı tanımlı değil')
   const hata = hesapHatasi(depo, hesap)
   return hata ? reddet(409, `Meta: ${hata}`) : hesap
 }

@@ -14,6 +14,7 @@ import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli } from '../patient/hasta'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { donemOku } from './finans'
 
 /** How far a user has read a conversation: messages have rising ids. */
@@ -73,7 +74,7 @@ function konusmalar(c: Baglam, depo: Depo, notlar: readonly DenetimNotKaydi[]): 
 /** Writes an answer and tells everybody who took part in the conversation. */
 export function cevapYaz(c: Baglam, depo: Depo, not: DenetimNotKaydi, noteType: number, govde: Govde): KonusmaMesaji {
   const icerik = metin(govde.icerik, EN_UZUN) || reddet(400, 'Not boş olamaz')
-  const asil = depo.denetimNotlari.find((n) => n.id === not.parentNoteId) ?? not
+  const asil = bul(depo.denetimNotlari, not.parentNoteId) ?? not
   if (asil.kapatma) reddet(409, 'Bu konuşma kapatılmış, cevap yazılamaz.')
   const katilanlar = depo.denetimNotlari.filter((n) => n.id === asil.id || n.parentNoteId === asil.id)
   const cevap = denetimNotYaz(

@@ -12,6 +12,7 @@ import { hesapGunu, odemeTurAdi } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kasa } from './kasa'
 
 export interface Donem extends Aralik {
@@ -38,7 +39,7 @@ export function finansDonemi(c: Baglam, govde: Govde): Donem {
 
 /** The patient's name on a row; a deleted patient's money stays, but leads to no card. */
 function hastaAlanlari(depo: Depo, id: number) {
-  const hasta = depo.hastalar.find((h) => h.id === id)!
+  const hasta = bul(depo.hastalar, id)!
   return { hastaId: hasta.silindi ? null : id, hastaAd: hasta.ad, hastaSoyad: hasta.soyad }
 }
 export const finansOdemesi = (depo: Depo, o: OdemeKaydi): FinansOdeme => ({
@@ -89,9 +90,9 @@ export function finansRoutes(depo: Depo) {
       ({ id, hastaId, odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama }): FinansHarici => ({
         id,
         ...hastaAlanlari(depo, hastaId),
-        protokolNo: depo.hastalar.find((h) => h.id === hastaId)!.protokolNo,
+        protokolNo: bul(depo.hastalar, hastaId)!.protokolNo,
         odemeTarihi,
-        hariciTipAd: depo.odemeHariciTipler.find((t) => t.id === hariciTipId)?.ad ?? '',
+        hariciTipAd: bul(depo.odemeHariciTipler, hariciTipId)?.ad ?? '',
         odemeTurAd: odemeTurAdi(depo, odemeTurId),
         miktar,
         aciklama,

@@ -12,6 +12,7 @@ import { gunOku } from '../payments/gunOku'
 import { tutar } from '../payments/odeme'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { finansDonemi, finansGerekli } from './finans'
 import { kasa } from './kasa'
 
@@ -116,7 +117,7 @@ export function giderTablolari() {
     eskiKosullar: [] as EskiKosul[],
   }
 }
-export const giderTuru = (depo: Depo, id: number | null) => depo.giderTurler.find((t) => t.id === id)
+export const giderTuru = (depo: Depo, id: number | null) => bul(depo.giderTurler, id)
 /** The type is offered at a branch as somebody to pay. */
 export const odenirMi = (depo: Depo, giderTurId: number, subeId: number) =>
   depo.giderTurSubeler.some((a) => a.giderTurId === giderTurId && a.subeId === subeId)
@@ -178,11 +179,11 @@ export function giderRoutes(depo: Depo) {
   const genelTur = (id: number | null) => depo.giderTurler.find((t) => t.id === id && t.genel)
   const hekimTuru = (id: number | null, subeId: number) =>
     depo.giderTurler.find((t) => t.id === id && odenirMi(depo, t.id, subeId))
-  const odemeTuru = (id: number | null) => depo.odemeTurler.find((t) => t.id === id)
+  const odemeTuru = (id: number | null) => bul(depo.odemeTurler, id)
   function giderGerekli(c: Baglam): GiderKaydi {
     rolGerekli(c, serbestDonemMi)
     const id = yolId(c)
-    const gider = depo.giderler.find((g) => g.id === id) ?? reddet(404, 'Gider bulunamadı')
+    const gider = gerekli(depo.giderler, id, 'Gider bulunamadı')
     subeGerekli(c, gider.subeId)
     return gider
   }

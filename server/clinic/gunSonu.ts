@@ -10,6 +10,7 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { giderYaniti, type GiderKaydi } from './gider'
 import { gunSonuKontrolleri } from './gunSonuKontrol'
 import { blokajdakiler, kasa, odemeYontemi, subeninki, type OdemeYontemi } from './kasa'
@@ -43,7 +44,7 @@ function blokajOzeti(depo: Depo, subeId: number) {
   const kalemler = blokajdakiler(depo, subeId)
     .odemeler.sort((a, b) => a.odemeTarihi.localeCompare(b.odemeTarihi))
     .map((o): BlokajKalem => {
-      const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
+      const hasta = bul(depo.hastalar, o.hastaId)!
       return {
         odemeId: o.id,
         hastaAd: `${hasta.ad} ${hasta.soyad}`,
@@ -149,7 +150,7 @@ export function kapanisRakamlari(
 ): GunSonuRakamlari {
   const guncel = odemeler.flatMap((o) => {
     if (!o.blokajda) return o
-    const simdi = depo.odemeler.find((s) => s.id === o.id)
+    const simdi = bul(depo.odemeler, o.id)
     if (!simdi?.blokajda) return blokedeMi(o) ? [] : o
     const { hesabaGecis, blokeCozulmeTarihi } = simdi
     return { ...o, hesabaGecis, blokeCozulmeTarihi }

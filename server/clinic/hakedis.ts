@@ -9,6 +9,7 @@ import type { Ortam } from '../kimlik'
 import { hesapGunu } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { implantDurumAdlari } from '../treatment/implant'
 import type { ImplantEslesmeKaydi } from '../treatment/tablolar'
 import { blokedeOdeme, donemOku, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
@@ -124,8 +125,8 @@ export function hakedisRoutes(depo: Depo) {
       eslesmeler
         .sort((a, b) => b.tarih.localeCompare(a.tarih))
         .map((e): EslesenImplant => {
-          const { markaAd, modelAd, boy, cap } = depo.implantStok.find((i) => i.id === e.implantId)!
-          const hasta = depo.hastalar.find((h) => h.id === e.hastaId)!
+          const { markaAd, modelAd, boy, cap } = bul(depo.implantStok, e.implantId)!
+          const hasta = bul(depo.hastalar, e.hastaId)!
           return {
             id: e.id,
             tarih: e.tarih,

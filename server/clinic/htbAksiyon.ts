@@ -6,6 +6,7 @@ import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 
 export interface HtbAksiyonKaydi {
   id: number
@@ -40,7 +41,7 @@ export function htbAksiyonRoutes(depo: Depo) {
     rolGerekli(c, ailedenMi)
     const govde = await govdeOku(c)
     const id = rakam(govde.id)
-    const aksiyon = depo.htbAksiyonlar.find((a) => a.id === id) ?? reddet(404, 'Aksiyon bulunamadı')
+    const aksiyon = gerekli(depo.htbAksiyonlar, id, 'Aksiyon bulunamadı')
     if (!hastasi(c, aksiyon)) reddet(403, 'Bu hastanın şubesi için yetkiniz yok')
     if (govde.durum !== 'S') reddet(400, 'Klinik, aksiyonu yalnızca sürece alabilir')
     if (aksiyon.durum !== 'A') reddet(409, 'Bu aksiyon zaten süreçte.')

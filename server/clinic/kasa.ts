@@ -4,6 +4,7 @@ import type { Gun } from '../../src/shared/tarih'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { AlanSube, OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import type { GiderKaydi } from './gider'
 
 interface Kasa {
@@ -81,6 +82,6 @@ const YONTEMLER: [RegExp, OdemeYontemi][] = [
 ]
 /** The group under which a day's closing counts a payment method. */
 export function odemeYontemi(depo: Depo, odemeTurId: number | null): OdemeYontemi {
-  const ad = aramaMetni(depo.odemeTurler.find((t) => t.id === odemeTurId)?.ad)
+  const ad = aramaMetni(bul(depo.odemeTurler, odemeTurId)?.ad)
   return YONTEMLER.find(([kalip]) => kalip.test(ad))?.[1] ?? 'diger'
 }

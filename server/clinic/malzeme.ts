@@ -7,6 +7,7 @@ import { aralikta, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { donemOku } from './finans'
 
 interface Adli {
@@ -63,10 +64,9 @@ export function malzemeRoutes(depo: Depo) {
     teslimAlinan: T['durum'],
     silinir: typeof talepDuzeltilir,
   ) {
-    function bul(c: Baglam) {
+    function talepGerekli(c: Baglam) {
       rolBak(c)
-      const id = yolId(c)
-      const talep = talepler().find((t) => t.id === id) ?? reddet(404, 'Talep bulunamadı')
+      const talep = gerekli(talepler(), yolId(c), 'Talep bulunamadı')
       subeGerekli(c, talep.subeId)
       return talep
     }
@@ -88,20 +88,20 @@ export function malzemeRoutes(depo: Depo) {
     })
     app.post(`${yol}/:id{[0-9]+}/guncelle`, async (c) => {
       const yeni = degisenler(await govdeOku(c))
-      const talep = bul(c)
+      const talep = talepGerekli(c)
       yeniMi(c, talep, talepDuzeltilir)
       Object.assign(talep, yeni)
       return c.json({})
     })
     app.post(`${yol}/:id{[0-9]+}/onayla`, (c) => {
-      const talep = bul(c)
+      const talep = talepGerekli(c)
       if (talep.durum !== gonderilen) reddet(409, 'Yalnızca şubeye gönderilen talep teslim alınabilir.')
       talep.durum = teslimAlinan
       talep.onayTarihi = simdiMetni()
       return c.json({})
     })
     app.post(`${yol}/:id{[0-9]+}/sil`, (c) => {
-      const talep = bul(c)
+      const talep = talepGerekli(c)
       yeniMi(c, talep, silinir)
       talepler().splice(talepler().indexOf(talep), 1)
       return c.json({})

@@ -16,6 +16,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { blokedeMi, hastaBorcu, hesapGunu, odenenTutar } from '../payments/borc'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kararsizPlanlar, planinDurumu, planYaniti, sonGorusme } from '../treatment/planKaydi'
 import { hizliBitir } from '../treatment/seans'
 import type { TedaviKaydi } from '../treatment/tablolar'
@@ -122,7 +123,7 @@ function satirYap(depo: Depo, hasta: HastaKaydi, donem: Aralik): Satir {
     telefon: hasta.telefon,
     hekimAd: doktorAdi(depo, hekimId),
     sorumluAd: kullaniciAdi(depo, hasta.sorumluId),
-    subeAd: depo.subeler.find((s) => s.id === hasta.subeId)!.ad,
+    subeAd: bul(depo.subeler, hasta.subeId)!.ad,
     kayitTarihi: hasta.tarih,
     planDurum,
     tedaviDurum: tedaviDurumu(tedaviSureci(depo, hasta.id).tedaviSureciDurumu),

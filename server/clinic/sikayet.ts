@@ -7,6 +7,7 @@ import { govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 
 export interface SorunKaydi extends Pick<SorunBildirim, 'id' | 'icerik' | 'cevap' | 'cevapTarih'> {
   tarih: string
@@ -35,7 +36,7 @@ export function sikayetRoutes(depo: Depo) {
   const yanit = (c: Baglam, s: SorunKaydi): SorunBildirim => ({
     id: s.id,
     tarih: s.tarih,
-    subeAd: depo.subeler.find((sube) => sube.id === s.subeId)?.ad ?? null,
+    subeAd: bul(depo.subeler, s.subeId)?.ad ?? null,
     tip: s.tip,
     tipAd: sorunTipleri[s.tip],
     icerik: s.icerik,
@@ -48,7 +49,7 @@ export function sikayetRoutes(depo: Depo) {
   })
   function sorunGerekli(c: Baglam, govde: Govde) {
     const id = rakam(govde.id)
-    const sorun = depo.sorunBildirimleri.find((s) => s.id === id) ?? reddet(404, 'Bildirim bulunamadı')
+    const sorun = gerekli(depo.sorunBildirimleri, id, 'Bildirim bulunamadı')
     return gorunur(c, sorun) ? sorun : reddet(403, 'Bu bildirim için yetkiniz yok')
   }
 

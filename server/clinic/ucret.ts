@@ -6,6 +6,7 @@ import { govdeOku, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { subeTuru, ucretGerekli } from '../treatment/katalog'
 
 /** Every type has a fee at every branch, stored or not; its id names both. */
@@ -25,7 +26,7 @@ const duzenler = (rol: string) => rol === 'ROLE_SEKRETER' || rol === 'ROLE_MUDUR
 export function ucretRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/klinik/ucret')
   const yanit = (c: Baglam, subeId: number, tur: TedaviTur): TedaviUcret => {
-    const kendisi = depo.subeler.find((s) => s.id === subeId)?.ucretBelirler
+    const kendisi = bul(depo.subeler, subeId)?.ucretBelirler
     const serbest = tur.groupTip === 0 || tur.groupTip === 2 || (tur.groupTip !== null && !!kendisi)
     return {
       id: ucretId(subeId, tur.id),

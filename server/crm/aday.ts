@@ -17,6 +17,7 @@ import { gelecekGun, kayitGunu } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import type { PlanKaydi } from '../treatment/tablolar'
 import type { AdayKaydi, CallRecordKaydi, ChatKaydi, CrmRandevuKaydi, FollowupKaydi, GorusmeNotKaydi } from './tablolar'
 
@@ -35,7 +36,7 @@ export const adayiGorur = (c: Baglam, { sorumluId }: AdayKaydi) =>
 /** The candidate of a request. */
 export function adayGerekli(c: Baglam, depo: Depo, id: number | null): AdayKaydi {
   rolGerekli(c, crmMi)
-  const aday = depo.adaylar.find((a) => a.id === id) ?? reddet(404, 'Aday hasta bulunamadı')
+  const aday = gerekli(depo.adaylar, id, 'Aday hasta bulunamadı')
   return adayiGorur(c, aday) ? aday : reddet(403, 'Bu aday hasta size atanmamış')
 }
 
@@ -69,7 +70,7 @@ export function gecenAramalar(depo: Depo, an = simdiMetni()) {
     if (plan.status !== 0 || plan.planAt > an) continue
     const arandi = depo.gorusmeNotlari.some((n) => n.adayId === plan.adayId && planinAramasi(plan, n.createDate))
     plan.status = arandi ? 2 : 1
-    const aday = depo.adaylar.find((a) => a.id === plan.adayId)
+    const aday = bul(depo.adaylar, plan.adayId)
     if (arandi || !aday || [2, 4, 6, 7].includes(aday.durumu)) continue
     aday.durumu = 9
     aday.donulecekSayisi++
@@ -160,13 +161,13 @@ export const planYaniti = (depo: Depo, plan: FollowupKaydi): Followup => ({
   createdByAd: kullaniciAdi(depo, plan.createdById),
 })
 export function randevuYaniti(depo: Depo, randevu: CrmRandevuKaydi): AdayRandevu {
-  const doktor = depo.doktorlar.find((d) => d.id === randevu.doktorId)
+  const doktor = bul(depo.doktorlar, randevu.doktorId)
   return {
     id: randevu.id,
     baslamaTarih: randevu.baslamaTarih.slice(0, 16),
     bitisTarih: randevu.bitisTarih.slice(0, 16),
     doktor: doktor ? { id: doktor.id, ad: doktor.ad, soyad: doktor.soyad, adSoyad: doktor.adSoyad } : null,
-    sube: depo.subeler.find((s) => s.id === randevu.subeId)?.ad ?? '',
+    sube: bul(depo.subeler, randevu.subeId)?.ad ?? '',
     aciklama: randevu.aciklama,
     verilmeTarih: randevu.verilmeTarih.slice(0, 16),
     durum: randevu.durum,
@@ -206,7 +207,7 @@ export function leadSatiri(depo: Depo, aday: AdayKaydi, dizin: AdayDizini): Lead
   const sonChat = enYeni(elleYazilanlar(dizin.mesajlar(aday.id)), (m) => m.createDate)[0]
   const sonRandevu = enYeni(dizin.randevular(aday.id), (r) => r.baslamaTarih)[0]
   const plan = dizin.planlar(aday.id).find((p) => p.status === 0)
-  const sube = depo.subeler.find((s) => s.id === aday.subeId)
+  const sube = bul(depo.subeler, aday.subeId)
   const kendi = <T>(kayitlar: readonly T[], kim: (k: T) => number) =>
     kayitlar.filter((k) => kim(k) === aday.sorumluId).length
   return {

@@ -6,6 +6,7 @@ import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { adayGerekli, aksamAcik, anOku, aramaPlanla, planYaniti, SONUC_DURUMU } from './aday'
 import { planlananAramalar } from './sayim'
 import type { GorusmeNotKaydi } from './tablolar'
@@ -58,7 +59,7 @@ export function adayNotRoutes(depo: Depo) {
   app.post('/api/crm/hasta/gorusme-not/sil', async (c) => {
     rolGerekli(c, (rol) => rol === 'ROLE_DIJITAL_MANAGER')
     const id = rakam((await govdeOku(c)).id)
-    const not = depo.gorusmeNotlari.find((n) => n.id === id) ?? reddet(404, 'Görüşme notu bulunamadı')
+    const not = gerekli(depo.gorusmeNotlari, id, 'Görüşme notu bulunamadı')
     depo.gorusmeNotlari.splice(depo.gorusmeNotlari.indexOf(not), 1)
     return c.json({})
   })

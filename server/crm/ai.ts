@@ -9,6 +9,7 @@ import { aralikOku, aralikta, govdeOku } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { farkliKisi, gelisler, gorusmeler, havuz, verilenRandevular } from './sayim'
 
 const say = <T>(kayitlar: readonly T[], adi: (kayit: T) => string): Record<string, number> =>
@@ -47,7 +48,7 @@ export function aiRoutes(depo: Depo) {
     const leadler = gelisler(depo, { sorumluId: null, aralik })
     const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
     const aday = (l: (typeof leadler)[number]) => adaylar.get(l.adayId)
-    const subeMap = say(leadler, (l) => depo.subeler.find((s) => s.id === aday(l)?.subeId)?.ad ?? '')
+    const subeMap = say(leadler, (l) => bul(depo.subeler, aday(l)?.subeId)?.ad ?? '')
     const yanit: AiAnalizSonuc = {
       tarih: aralik.bas,
       toplamLead: leadler.length,
@@ -63,12 +64,12 @@ export function aiRoutes(depo: Depo) {
     const { bas, bit } = await govdeOku(c)
     const aralik = aralikOku(bas, bit)
     const satirlar = depo.reklamMetrikleri.filter((m) => aralikta(m.tarih, aralik))
-    const setler = grupla(satirlar, (m) => depo.reklamlar.find((r) => r.id === m.reklamId)?.setId)
+    const setler = grupla(satirlar, (m) => bul(depo.reklamlar, m.reklamId)?.setId)
     const toplamSonuc = topla(satirlar, (m) => m.sonuclar)
     const toplamHarcama = topla(satirlar, (m) => m.harcananTutar)
     const cpl = [...setler].flatMap(([setId, grup]) => {
       const sonuc = topla(grup, (m) => m.sonuclar)
-      const ad = depo.reklamSetleri.find((s) => s.id === setId)?.ad ?? ''
+      const ad = bul(depo.reklamSetleri, setId)?.ad ?? ''
       return sonuc ? [{ ad, cpl: topla(grup, (m) => m.harcananTutar) / sonuc }] : []
     })
     const [enIyi] = sirala(cpl, (s) => s.cpl)

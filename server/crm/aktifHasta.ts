@@ -12,6 +12,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { adayiGorur, crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { klinikHastaGerekli } from './klinikHasta'
 import { crmTakipNotlari, klinikHastalari, konusmaDk } from './sayim'
@@ -53,8 +54,8 @@ export function aktifHastaRoutes(depo: Depo) {
           tel: hasta.telefon,
           protokolNo: hasta.protokolNo,
           sorumlu: kullaniciAdi(depo, hasta.sorumluId),
-          sube: depo.subeler.find((s) => s.id === hasta.subeId)!.rumuz,
-          reklam: depo.reklamlar.find((r) => r.id === aday?.reklamId)?.ad ?? '',
+          sube: bul(depo.subeler, hasta.subeId)!.rumuz,
+          reklam: bul(depo.reklamlar, aday?.reklamId)?.ad ?? '',
           kayitTarihi: hasta.tarih,
           createDate: hasta.tarih,
           adayHastaId: aday && adayiGorur(c, aday) ? aday.id : null,
@@ -123,7 +124,7 @@ export function aktifHastaRoutes(depo: Depo) {
 
   /** The undecided plan of a request: what is written on it is about a decision that is still open. */
   function planGerekli(c: Baglam, planId: number | null) {
-    const plan = depo.planlar.find((p) => p.id === planId) ?? reddet(404, 'Plan bulunamadı.')
+    const plan = gerekli(depo.planlar, planId, 'Plan bulunamadı.')
     klinikHastaGerekli(c, depo, plan.hastaId)
     return plan.durum === 'K' ? plan : reddet(409, 'Bu plan artık kesinleşmemiş değil.')
   }

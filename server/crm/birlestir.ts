@@ -6,6 +6,7 @@ import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { adaylariSil } from './aday'
 import { adayAcarMi } from './lead'
 import type { AdayKaydi } from './tablolar'
@@ -87,7 +88,7 @@ export function birlestirRoutes(depo: Depo) {
       klinik: !!a.hastaId,
       kazanan: a === kalan,
       durumu: a.durumu,
-      subeAd: depo.subeler.find((s) => s.id === a.subeId)?.rumuz ?? '',
+      subeAd: bul(depo.subeler, a.subeId)?.rumuz ?? '',
       sorumluAd: kullaniciAdi(depo, a.sorumluId),
       createDate: a.createDate,
     })),

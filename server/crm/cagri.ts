@@ -4,6 +4,7 @@ import { govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { adayGerekli, crmMi, crmYoneticisiMi } from './aday'
 
 const HIZ = 8000
@@ -38,7 +39,7 @@ export function cagriRoutes(depo: Depo) {
   app.post('/api/wp/sendChatMessage', async (c) => {
     rolGerekli(c, crmMi)
     const govde = await govdeOku(c)
-    const hat = depo.wpHatlar.find((h) => h.id === rakam(govde.from)) ?? reddet(400, 'Telefon hattı bulunamadı')
+    const hat = bul(depo.wpHatlar, rakam(govde.from)) ?? reddet(400, 'Telefon hattı bulunamadı')
     const userId = c.get('kullanici').id
     const hepsi = crmYoneticisiMi(c.get('rol'))
     if (hat.sorumluId !== userId && !hepsi) reddet(403, 'Bu hattan mesaj gönderemezsiniz')

@@ -4,6 +4,7 @@ import { bugun, gunEkle, haftaBasi, simdiMetni } from '../../src/shared/tarih'
 import { hatlariKur } from '../channels/hat'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { SONUC_DURUMU } from './aday'
 import type { AdayKaydi } from './tablolar'
 
@@ -105,7 +106,7 @@ export function adayDemo(depo: Depo) {
       callDate,
       duration,
       phoneNumber: aday.telefon,
-      responsibleNumber: hat ? hat.telefonNo : depo.kullanicilar.find((k) => k.id === sorumluId)!.phone,
+      responsibleNumber: hat ? hat.telefonNo : bul(depo.kullanicilar, sorumluId)!.phone,
       sesVar: duration > 20 && r.olasi(0.6),
     })
   }

@@ -6,6 +6,7 @@ import { aralikOku, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { planTutarlari, sorumluKapsami } from './aday'
 import {
   aramalar,
@@ -139,7 +140,7 @@ function adayBilgisi(depo: Depo) {
   const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
   const notlari = grupla(depo.gorusmeNotlari, (n) => n.adayId)
   const ilkSahip = new Map(depo.leadOlaylari.filter((o) => o.tur === 'GELEN_DATA').map((o) => [o.adayId, o]))
-  const sube = (id: number | null | undefined) => depo.subeler.find((s) => s.id === id)?.ad ?? ''
+  const sube = (id: number | null | undefined) => bul(depo.subeler, id)?.ad ?? ''
   const bilinmeyen = {
     adayHastaId: null,
     ad: '',
@@ -161,7 +162,7 @@ function adayBilgisi(depo: Depo) {
     soyad: aday.soyad,
     telefon: aday.telefon,
     subeAd: sube(aday.subeId),
-    reklam: depo.reklamlar.find((x) => x.id === aday.reklamId)?.ad ?? '',
+    reklam: bul(depo.reklamlar, aday.reklamId)?.ad ?? '',
     metaSorumluAd: kullaniciAdi(depo, ilkSahip.get(aday.id)?.sorumluId ?? null),
     guncelSorumluAd: kullaniciAdi(depo, aday.sorumluId),
     metaGelisTarihi: ilkSahip.get(aday.id)?.an ?? null,
@@ -175,7 +176,7 @@ function adayBilgisi(depo: Depo) {
   return ({ adayId, hastaId }: Ardindaki): PerformansDetay => {
     const aday = adayId == null ? undefined : adaylar.get(adayId)
     if (aday) return adayinBilgisi(aday)
-    const hasta = depo.hastalar.find((h) => h.id === hastaId)
+    const hasta = bul(depo.hastalar, hastaId)
     if (!hasta) return bilinmeyen
     const { ad, soyad, telefon, subeId } = hasta
     return { ...bilinmeyen, ad, soyad, telefon, subeAd: sube(subeId) }

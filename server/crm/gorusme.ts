@@ -12,6 +12,7 @@ import { aralikOku, govdeOku, metin, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { enYeni, sorumluKapsami } from './aday'
 import { aramalar, calisanlar, dusenRandevular, farkliKisi, gorusmeler, havuz, konusulduMu } from './sayim'
 import type { AdayKaydi, GorusmeNotKaydi } from './tablolar'
@@ -29,7 +30,7 @@ export function gorusmeRoutes(depo: Depo) {
     const subeAd = metin(govde.subeAd)
 
     const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
-    const subeAdi = (aday: AdayKaydi | undefined) => depo.subeler.find((s) => s.id === aday?.subeId)?.ad ?? ''
+    const subeAdi = (aday: AdayKaydi | undefined) => bul(depo.subeler, aday?.subeId)?.ad ?? ''
     const uyanlar = gorusmeler(depo, { sorumluId, aralik })
       .filter((n) => adaylar.has(n.adayId))
       .filter((n) => durum == null || n.durumu === durum)

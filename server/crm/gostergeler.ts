@@ -5,6 +5,7 @@ import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, gunFarki } from '../../src/shared/tarih'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { crmYoneticisiMi, sorumluKapsami } from './aday'
 import { kesinlesmemisTakipleri } from './sayim'
 
@@ -23,7 +24,7 @@ export function gostergeRoutes(depo: Depo) {
         {
           hastaId: hasta.id,
           adSoyad: tamAd(hasta),
-          subeAd: depo.subeler.find((s) => s.id === hasta.subeId)?.ad ?? '',
+          subeAd: bul(depo.subeler, hasta.subeId)?.ad ?? '',
           gecikmeGun,
           sonrakiTarih: beyan!.sonrakiTarih!,
           sorumluAd: kullaniciAdi(depo, hasta.sorumluId),

@@ -24,6 +24,7 @@ import { gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { crmMi, crmYoneticisiMi, sorumluKapsami } from './aday'
 import { isler, kisi, kisiBasi } from './detay'
 import { crmKontrolleri } from './gunSonuKontrol'
@@ -219,7 +220,7 @@ export function crmGunSonuRoutes(depo: Depo) {
     yonetici(c)
     const govde = await govdeOku(c)
     const id = rakam(govde.gunSonuId)
-    const kayit = depo.crmGunSonlari.find((g) => g.id === id) ?? reddet(404, 'Gün sonu bulunamadı')
+    const kayit = gerekli(depo.crmGunSonlari, id, 'Gün sonu bulunamadı')
     const degerlendirme = {
       performans: secim(govde.performans, PERFORMANSLAR),
       yarinOdak: secim(govde.yarinOdak, ODAKLAR),

@@ -6,6 +6,7 @@ import { ayBasi, gunAyGoster, gunEkle, saatGoster, simdiMetni, type Gun } from '
 import { kayitGunu } from '../girdi'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { adayDizini, leadSatiri } from './aday'
 import { acikCrmSorusu } from './klinikHasta'
 import { dusenRandevular, gorusmeler, havuz, kesinlesmemisTakipleri, mesajCevaplari } from './sayim'
@@ -21,7 +22,7 @@ const anGoster = (an: string) => `${gunAyGoster(an)} ${saatGoster(an)}`
 export function crmKontrolleri(depo: Depo, sorumluId: number, gun: Gun, an = simdiMetni()): CrmGunSonuKontrol[] {
   const kapsam = { sorumluId, aralik: { bas: gun, bit: gun } }
   const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
-  const subeRumuzu = (id: number | null) => depo.subeler.find((s) => s.id === id)?.rumuz ?? ''
+  const subeRumuzu = (id: number | null) => bul(depo.subeler, id)?.rumuz ?? ''
   const satir = (aday: AdayKaydi, bilgi = '', ek: Partial<KontrolSatiri> = {}): KontrolSatiri => ({
     id: aday.id,
     hastaId: aday.hastaId,

@@ -14,6 +14,7 @@ import { aralikOku, gecmisGun, govdeOku, gun, metin, rakam, type Aralik } from '
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { crmYoneticisiMi, sorumluKapsami } from './aday'
 import { isler, kisi, kisiBasi, type Ardindaki } from './detay'
 import { calisanlar, donusenler, SORUMLUSUZ, yeniLeadMi } from './sayim'
@@ -126,7 +127,7 @@ export function performansGunlukleri(depo: Depo, sorumluId: number | null, arali
       isAdlari.map((ad) => [ad, grupla<Ardindaki, string>(hepsi[ad], (r) => gunMetni(r.an))]),
     )
     const donusenGunleri = grupla(donusenler(depo, kapsam), (a) => gunMetni(a.donusumTarihi))
-    const subeAd = depo.subeler.find((s) => s.id === k.subeIdler[0])?.ad ?? ''
+    const subeAd = bul(depo.subeler, k.subeIdler[0])?.ad ?? ''
     for (const tarih of gunleri(depo, aralik)) {
       const { randevuSonucYeni: _, ...gununki } = sayilar(
         isleriKur((ad) => gunluk[ad].get(tarih) ?? []),

@@ -5,11 +5,13 @@ import { planTarihi } from '../../src/treatment/plan'
 import { doktorAdi } from '../cekirdek'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
+import { kayitliHasta } from '../patient/hasta'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { beyanOku, denetimNotSil, denetimNotYaz, type DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { hastaninPlanlari, planinDurumu, planYaniti } from '../treatment/planKaydi'
 import { adayiGorur, crmMi, crmYoneticisiMi } from './aday'
 
@@ -26,7 +28,7 @@ export function klinikHastasiniGorur(c: Baglam, { sorumluId, subeId }: HastaKayd
 /** The clinic patient of a request. */
 export function klinikHastaGerekli(c: Baglam, depo: Depo, id: number | null): HastaKaydi {
   rolGerekli(c, crmMi)
-  const hasta = depo.hastalar.find((h) => h.id === id && !h.silindi) ?? reddet(404, 'Hasta bulunamadı')
+  const hasta = kayitliHasta(depo, id)
   return klinikHastasiniGorur(c, hasta) ? hasta : reddet(403, 'Bu hasta için yetkiniz yok')
 }
 
@@ -83,7 +85,7 @@ export function klinikHastaRoutes(depo: Depo) {
       sirala(kayitlar, tarih, 'azalan', { metin: 'duz' })
     const kendi = <T extends { hastaId: number }>(kayitlar: readonly T[]) =>
       kayitlar.filter((k) => k.hastaId === hasta.id)
-    const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+    const sube = bul(depo.subeler, hasta.subeId)!
     const aday = depo.adaylar.find((a) => a.hastaId === hasta.id)
     const borc = hastaBorcu(depo, hasta.id)
     const notlar = kendi(depo.denetimNotlari)
@@ -104,7 +106,7 @@ export function klinikHastaRoutes(depo: Depo) {
         id: r.id,
         baslamaTarih: r.baslamaTarih,
         doktor: doktorAdi(depo, r.doktorId),
-        sube: depo.subeler.find((s) => s.id === r.subeId)?.rumuz ?? '',
+        sube: bul(depo.subeler, r.subeId)?.rumuz ?? '',
         aciklama: r.aciklama,
       })),
       odemeList: enYeni(kendi(depo.odemeler), (o) => o.odemeTarihi).map((o) => ({
@@ -139,7 +141,7 @@ export function klinikHastaRoutes(depo: Depo) {
   app.post('/api/crm/klinik-hasta/denetim-not/sil', async (c) => {
     rolGerekli(c, crmMi)
     const id = rakam((await govdeOku(c)).id)
-    const not = depo.denetimNotlari.find((n) => n.id === id) ?? reddet(404, 'Not bulunamadı')
+    const not = gerekli(depo.denetimNotlari, id, 'Not bulunamadı')
     klinikHastaGerekli(c, depo, not.hastaId)
     if (!silinebilir(c, not)) reddet(403, 'Bu notu silme yetkiniz yok')
     denetimNotSil(depo, not.id)

@@ -2,6 +2,7 @@ import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import type { AdayKaydi } from './tablolar'
 
 const ADLAR = 'Aslı Berk Cemre Deniz Emre Fulya Gizem Hakan Irmak İdil Kaan Levent Melis Nazlı Okan Pınar'.split(' ')
@@ -68,7 +69,7 @@ export function leadDemo(depo: Depo) {
         callDate: createDate,
         duration: 0,
         phoneNumber: aday.telefon,
-        responsibleNumber: depo.kullanicilar.find((k) => k.id === userId)!.phone,
+        responsibleNumber: bul(depo.kullanicilar, userId)!.phone,
         sesVar: false,
       })
     depo.followuplar.push({
@@ -106,7 +107,7 @@ export function leadDemo(depo: Depo) {
   }
   // The same examination was entered for both records.
   const randevulu = depo.crmRandevular.find((x) => x.durum === 'B')!
-  const { ad, soyad, telefon, subeId } = depo.adaylar.find((a) => a.id === randevulu.adayId)!
+  const { ad, soyad, telefon, subeId } = bul(depo.adaylar, randevulu.adayId)!
   const kopya = ekle(an(1), { durumu: 2, ad, soyad, telefon, subeId })
   depo.crmRandevular.push({ ...randevulu, id: depo.yeniId(), adayId: kopya.id })
   // A family shares a number; two people gave none that could be right.

@@ -9,6 +9,7 @@ import { karsila } from '../channels/karsilama'
 import { govdeOku, metin, rakam } from '../girdi'
 import type { Kimlik, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { adayGerekli, crmMi } from './aday'
 import type { AdayKaydi } from './tablolar'
 
@@ -27,7 +28,7 @@ function mesajGeldi(depo: Depo, aday: AdayKaydi, message: string) {
     rumuz: aday.rumuz,
     adayHastaTelefon: aday.telefon,
     message,
-    subeAd: depo.subeler.find((s) => s.id === aday.subeId)?.ad ?? '',
+    subeAd: bul(depo.subeler, aday.subeId)?.ad ?? '',
     time,
   }
   for (const duyur of depo.leadDinleyicileri) duyur(bildirim)
@@ -53,7 +54,7 @@ export function mesajSoketiKur(depo: Depo, { kullaniciBul }: Pick<Kimlik, 'kulla
     const { searchParams } = new URL(istek.url ?? '', 'http://localhost')
     async function calisanBul() {
       const k = await kullaniciBul(searchParams.get('token') ?? undefined)
-      return k && crmMi(depo.roller.find((r) => r.id === k.aktifRolId)!.ad) ? k : undefined
+      return k && crmMi(bul(depo.roller, k.aktifRolId)!.ad) ? k : undefined
     }
     const kullanici = await calisanBul()
     if (!kullanici) {

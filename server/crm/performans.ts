@@ -16,6 +16,7 @@ import { govdeOku, gun, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { planTutarlari, sorumluKapsami } from './aday'
 import {
   aramalar,
@@ -61,7 +62,7 @@ export function performansRoutes(depo: Depo) {
     sorumluId: sorumluKapsami(c, rakam(govde.sorumluId)) ?? reddet(400, 'Sorumlu seçilmedi'),
     aralik: donemOku(govde),
   })
-  const subeAd = (id: number | null | undefined) => depo.subeler.find((s) => s.id === id)?.ad ?? ''
+  const subeAd = (id: number | null | undefined) => bul(depo.subeler, id)?.ad ?? ''
   const adayBul = () => {
     const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
     return (id: number | null) => (id == null ? undefined : adaylar.get(id))
@@ -246,7 +247,7 @@ export function performansRoutes(depo: Depo) {
     const hastalar = grupla(planlar(depo, kapsam, tip === 'anlasma' ? 'O' : 'K'), (p) => p.hastaId)
     return c.json(
       [...hastalar].map(([id, planlari]): PlanHastasi => {
-        const hasta = depo.hastalar.find((h) => h.id === id)!
+        const hasta = bul(depo.hastalar, id)!
         return {
           id,
           hastaId: id,

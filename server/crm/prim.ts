@@ -6,6 +6,7 @@ import { govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { temsilciYaniti, temsilciler } from './katalog'
 import { calisanlar, planlar } from './sayim'
@@ -43,7 +44,7 @@ export function primSkalasi(depo: Depo, sorumluId: number, donem: Ay): PrimSkala
   const tutar = planTutarlari(depo)
   const subesi = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
   const subedeki = grupla(planlar(depo, { sorumluId, aralik: ayAraligi(donem) }, 'O'), (p) => subesi.get(p.hastaId))
-  const kendiSubeleri = depo.kullanicilar.find((k) => k.id === sorumluId)?.subeIdler ?? []
+  const kendiSubeleri = bul(depo.kullanicilar, sorumluId)?.subeIdler ?? []
   const subeler = depo.subeler
     // What was agreed at a partner's branch counts too.
     .filter((s) => subedeki.has(s.id) || (kendiSubeleri.includes(s.id) && s.tip === '1'))
@@ -96,7 +97,7 @@ export function primRoutes(depo: Depo) {
     if (altLimit == null || oran == null || altLimit < 0 || oran < 0 || oran > 100) return reddet(400, 'Geçersiz değer')
     if (ustLimit != null && ustLimit <= altLimit) return reddet(400, 'Üst limit alt limitten büyük olmalı.')
     const id = rakam(govde.id)
-    const eski = id ? (depo.primBasamaklari.find((b) => b.id === id) ?? reddet(404, 'Basamak bulunamadı')) : null
+    const eski = id ? gerekli(depo.primBasamaklari, id, 'Basamak bulunamadı') : null
     const yeni = { sorumluId, subeId: subeId!, ...donem, altLimit, ustLimit, oran }
     const cakisan = depo.primBasamaklari.some(
       (b) =>
@@ -162,13 +163,13 @@ export function primRoutes(depo: Depo) {
     const gruplar = calisanlar(depo, aralik).map((k): PrimHastaGrubu => {
       const hastalar = [...grupla(planlar(depo, { sorumluId: k.id, aralik }, 'O'), (p) => p.hastaId)].map(
         ([id, onaylananlar]) => {
-          const hasta = depo.hastalar.find((h) => h.id === id)!
+          const hasta = bul(depo.hastalar, id)!
           return {
             id,
             ad: hasta.ad,
             soyad: hasta.soyad,
             tel: hasta.telefon,
-            sube: depo.subeler.find((s) => s.id === hasta.subeId)!.ad,
+            sube: bul(depo.subeler, hasta.subeId)!.ad,
             onayTarihi: onaylananlar.at(-1)!.onaylamaTarih,
             anlasmaToplam: topla(onaylananlar, tutar),
           }

@@ -14,6 +14,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { anOku, calisiyorMu } from '../patient/randevu'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { adayGerekli, crmMi, crmYoneticisiMi, planinAramasi, planYaniti, randevuYaniti, sorumluKapsami } from './aday'
 import { temsilciYaniti } from './katalog'
 import { klinikHastasiniGorur } from './klinikHasta'
@@ -108,11 +109,11 @@ function acikAramalar(depo: Depo) {
 export function crmRandevuRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const subeBul = (id: number | null) => {
-    const sube = depo.subeler.find((s) => s.id === id)
+    const sube = bul(depo.subeler, id)
     return sube ? { id: sube.id, ad: sube.ad, rumuz: sube.rumuz } : null
   }
   const sorumluBul = (id: number | null) => {
-    const kullanici = depo.kullanicilar.find((k) => k.id === id)
+    const kullanici = bul(depo.kullanicilar, id)
     return kullanici ? temsilciYaniti(kullanici) : null
   }
   const zamanSirali = <T extends { baslamaTarih: string }>(kayitlar: readonly T[]) =>
@@ -123,7 +124,7 @@ export function crmRandevuRoutes(depo: Depo) {
     const randevular = depo.crmRandevular.filter(takvimSuzgeci(c))
     return c.json(
       randevular.map((r): CrmRandevu => {
-        const aday = depo.adaylar.find((a) => a.id === r.adayId)
+        const aday = bul(depo.adaylar, r.adayId)
         return {
           id: r.id,
           adayHastaAd: aday ? `${aday.ad} ${aday.soyad}` : '',
@@ -142,7 +143,7 @@ export function crmRandevuRoutes(depo: Depo) {
   })
   app.post('/api/v2/klinik/randevu-crm/:id/durum', async (c) => {
     const id = yolId(c)
-    const randevu = depo.crmRandevular.find((r) => r.id === id) ?? reddet(404, 'Randevu bulunamadı')
+    const randevu = gerekli(depo.crmRandevular, id, 'Randevu bulunamadı')
     subeGerekli(c, randevu.subeId)
     gelisIsaretle(randevu, (await govdeOku(c)).durum)
     return c.json({})
@@ -151,7 +152,7 @@ export function crmRandevuRoutes(depo: Depo) {
   /** The appointment of a request: of one's own candidates, or one that the user has given. */
   function randevuGerekli(c: Baglam, { id }: Govde): CrmRandevuKaydi {
     rolGerekli(c, crmMi)
-    const randevu = depo.crmRandevular.find((r) => r.id === rakam(id)) ?? reddet(404, 'Randevu bulunamadı')
+    const randevu = gerekli(depo.crmRandevular, rakam(id), 'Randevu bulunamadı')
     if (randevu.sorumluId !== c.get('kullanici').id) adayGerekli(c, depo, randevu.adayId)
     return randevu
   }
@@ -194,7 +195,7 @@ export function crmRandevuRoutes(depo: Depo) {
     const aralik = aralikOku(govde.startDate, govde.endDate)
     const subeId = rakam(govde.subeId)
     if (!subeId) return c.json([])
-    const sube = depo.subeler.find((s) => s.id === subeId) ?? reddet(404, 'Şube bulunamadı')
+    const sube = gerekli(depo.subeler, subeId, 'Şube bulunamadı')
     const ortak = (r: { baslamaTarih: string; bitisTarih: string; doktorId: number | null }) => ({
       baslamaTarih: dakikasiz(r.baslamaTarih),
       bitisTarih: dakikasiz(r.bitisTarih),

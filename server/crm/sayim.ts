@@ -8,6 +8,7 @@ import type { DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { enYeni, planinAramasi, planTutarlari } from './aday'
@@ -207,7 +208,7 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
     ...(sahipsizIsVar ? [SORUMLUSUZ] : []),
   ])
   return [...idler].map((id) => {
-    const { name, lastName, subeIdler } = depo.kullanicilar.find((k) => k.id === id) ?? {
+    const { name, lastName, subeIdler } = bul(depo.kullanicilar, id) ?? {
       name: 'Sorumlusuz',
       lastName: '',
       subeIdler: [],

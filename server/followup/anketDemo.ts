@@ -2,6 +2,7 @@ import { mesajKatmani } from '../../src/followup/anket'
 import { gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { anketMesajiYaz } from './anketKaydi'
 import { DEMO_KOK, katmanMetni } from './anketMetni'
 import { olasiCevap, onayliAkisi } from './anketMotoru'
@@ -20,7 +21,7 @@ export function anketDemo(depo: Depo, r: Rastgele) {
   const simdi = simdiMetni()
   let sira = 0
   for (const [hastaId, plan] of planlar) {
-    const hasta = depo.hastalar.find((h) => h.id === hastaId)!
+    const hasta = bul(depo.hastalar, hastaId)!
     // Those approved before the stream began got none of it.
     if (++sira % 6 === 0) continue
     const ortak = {

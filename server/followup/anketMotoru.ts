@@ -10,6 +10,7 @@ import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { rolundekiler } from '../cekirdek'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kararsizPlan } from '../treatment/planKaydi'
 import { telUygun } from './anketGonderim'
 import {
@@ -68,7 +69,7 @@ function engel(
   depo: Depo,
   mesaj: AnketMesajKaydi,
 ): { durum: AnketMesajDurumu; iptalNedeni: AnketIptalNedeni } | undefined {
-  const hasta = depo.hastalar.find((h) => h.id === mesaj.hastaId)!
+  const hasta = bul(depo.hastalar, mesaj.hastaId)!
   if (!telUygun(hasta)) return { durum: 'IPTAL', iptalNedeni: 'TELEFON' }
   if (mesaj.segment === 'ONAYLI')
     return depo.planlar.some((p) => p.durum === 'O') ? undefined : { durum: 'IPTAL', iptalNedeni: 'PLAN_DEGISTI' }
@@ -121,7 +122,7 @@ export function sorunlariBildir(depo: Depo, mesajlar: readonly AnketMesajKaydi[]
   for (const { hastaId, id, cevap } of mesajlar) {
     if (!cevap || cevap.bildirimYapildi || !sorunMu(cevap)) continue
     cevap.bildirimYapildi = true
-    const hasta = depo.hastalar.find((h) => h.id === hastaId)!
+    const hasta = bul(depo.hastalar, hastaId)!
     for (const kullanici of mudurler)
       if (kullanici.subeIdler.includes(hasta.subeId))
         depo.bildirimler.push({
@@ -144,7 +145,7 @@ export function motoruCalistir(depo: Depo, kok: string) {
     if (neden) Object.assign(mesaj, neden)
     // Whoever was forgotten for a while isn't sent everything at once.
     else if (mesaj.planlananTarih <= simdi && !yazilanlar.has(mesaj.hastaId)) {
-      const hasta = depo.hastalar.find((h) => h.id === mesaj.hastaId)!
+      const hasta = bul(depo.hastalar, mesaj.hastaId)!
       const katman = mesaj.segment === 'ONAYLI' ? mesajKatmani(mesaj.mesajNo) : null
       const mesajMetni = katman
         ? katmanMetni(katman, hasta, kok)

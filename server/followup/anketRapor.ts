@@ -33,6 +33,7 @@ import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import { gonderildiMi, sorunMu, type AnketCevapKaydi, type AnketMesajKaydi } from './anketKaydi'
 import { motoruCalistir } from './anketMotoru'
@@ -110,7 +111,7 @@ function npsOzeti(hepsi: Cevaplar): NpsOzeti {
 /** What the survey screens of the follow-up unit show. */
 export function anketRaporRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  const subeAd = (id: number) => depo.subeler.find((s) => s.id === id)!.ad
+  const subeAd = (id: number) => bul(depo.subeler, id)!.ad
 
   const npsSatiri = ({ hasta, cevap, guncel }: Cevaplar[number]): NpsCevabi => ({
     tarih: cevap.tarih,

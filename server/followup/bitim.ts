@@ -9,6 +9,7 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { subeDoktoruGerekli } from '../treatment/katalog'
 import { onayliPlan } from '../treatment/planKaydi'
 import { acikBitim, bitimYaniti, guncelBitim, sozuTut, type BitimAyKaydi } from './bitimKaydi'
@@ -43,7 +44,7 @@ export function bitimRoutes(depo: Depo) {
   })
 
   function planKullanilmali(subeId: number) {
-    if (depo.subeler.find((s) => s.id === subeId)!.ayarlar.hekim_bitim_beyani !== 'on')
+    if (bul(depo.subeler, subeId)!.ayarlar.hekim_bitim_beyani !== 'on')
       reddet(409, 'Bu şubede bitim planı kullanılmıyor')
   }
   const kilitliMi = (subeId: number) => depo.bitimKilitliSubeIdler.includes(subeId)

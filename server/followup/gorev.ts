@@ -13,6 +13,7 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { gorusulmemisPlanlar, kararsizPlan, planinDurumu } from '../treatment/planKaydi'
 import { anketOzeti, hastaKimligi, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
 
@@ -61,7 +62,7 @@ export function gorevRoutes(depo: Depo) {
   function gorevGerekli(c: Baglam): HtbGorev {
     rolGerekli(c, htbMi)
     const id = yolId(c)
-    const gorev = depo.htbGorevler.find((g) => g.id === id) ?? reddet(404, 'Görev bulunamadı')
+    const gorev = gerekli(depo.htbGorevler, id, 'Görev bulunamadı')
     hastaGerekli(c, depo, gorev.hastaId)
     return gorev
   }

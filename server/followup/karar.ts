@@ -6,6 +6,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { planinDurumu } from '../treatment/planKaydi'
 
 /** The follow-up unit's decision on a plan that is not approved. */
@@ -15,7 +16,7 @@ export function kararRoutes(depo: Depo) {
     rolGerekli(c, htbMi)
     const govde = await govdeOku(c)
     const planId = rakam(govde.planId)
-    const plan = depo.planlar.find((p) => p.id === planId) ?? reddet(404, 'Plan bulunamadı.')
+    const plan = gerekli(depo.planlar, planId, 'Plan bulunamadı.')
     hastaGerekli(c, depo, plan.hastaId)
     if (planinDurumu(plan) === 'O') reddet(409, 'Bu plan artık onaylı.')
     const karar = rakam(govde.htbTakipDurumu)

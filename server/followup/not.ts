@@ -29,6 +29,7 @@ import {
 } from '../patient/muhatap'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 
 const EN_UZUN = 1000
 const kesinMi = (rol: string) => bolumdeMi(rol, ['KESIN'])
@@ -40,10 +41,7 @@ const KANAL_TIPLERI = Object.values(NOT_KANALLARI).map((k) => k.noteType)
 export const birimNotuMu = (depo: Depo, not: DenetimNotKaydi) =>
   not.parentNoteId == null &&
   KANAL_TIPLERI.includes(not.noteType) &&
-  takipBirimindenMi(
-    depo,
-    depo.kullanicilar.find((k) => k.id === not.createdBy),
-  )
+  takipBirimindenMi(depo, bul(depo.kullanicilar, not.createdBy))
 
 export function notRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -114,7 +112,7 @@ export function notRoutes(depo: Depo) {
   app.post('/api/v2/htb/kesinlesmemis/klinik-sorumlu/sil', async (c) => {
     rolGerekli(c, kesinMi)
     const id = rakam((await govdeOku(c)).id)
-    const kayit = depo.subeKlinikSorumlulari.find((s) => s.id === id) ?? reddet(404, 'Kayıt bulunamadı')
+    const kayit = gerekli(depo.subeKlinikSorumlulari, id, 'Kayıt bulunamadı')
     subeGerekli(c, kayit.subeId)
     depo.subeKlinikSorumlulari = depo.subeKlinikSorumlulari.filter((s) => s !== kayit)
     return c.json({})
@@ -186,7 +184,7 @@ export function notRoutes(depo: Depo) {
   function kendiNotu(c: Baglam): DenetimNotKaydi {
     yazarGerekli(c)
     const id = yolId(c)
-    const not = depo.denetimNotlari.find((n) => n.id === id) ?? reddet(404, 'Not bulunamadı')
+    const not = gerekli(depo.denetimNotlari, id, 'Not bulunamadı')
     hastaGerekli(c, depo, not.hastaId)
     return not.createdBy === c.get('kullanici').id || c.get('rol') === 'ROLE_HTB_MANAGER'
       ? not
@@ -215,7 +213,7 @@ export function notRoutes(depo: Depo) {
       cevaplari: (id: number) => cevaplar.get(id) ?? [],
     }
   }
-  const alici = (b: BildirimKaydi) => depo.kullanicilar.find((k) => k.id === b.kullaniciId)!
+  const alici = (b: BildirimKaydi) => bul(depo.kullanicilar, b.kullaniciId)!
 
   app.get('/api/v2/htb/onayli/hasta/:id/bildirim-takip', (c) => {
     yazarGerekli(c)
@@ -262,7 +260,7 @@ export function notRoutes(depo: Depo) {
       if (!hasta || !aralikta(not.createDate, donem) || notGrubu(not.noteType) === 'Takip' || !birimNotuMu(depo, not))
         return []
       const muhataplar = hedefleri(not.id).map(alici)
-      const roller = new Set(muhataplar.flatMap((k) => depo.roller.find((r) => r.id === k.aktifRolId)?.ad ?? []))
+      const roller = new Set(muhataplar.flatMap((k) => bul(depo.roller, k.aktifRolId)?.ad ?? []))
       const cevap = cevaplari(not.id).at(-1)
       return [
         {
@@ -274,7 +272,7 @@ export function notRoutes(depo: Depo) {
           muhatapRol: roller.size === 1 ? [...roller][0] : '',
           hastaId: hasta.id,
           hastaAd: hastaAdi(hasta),
-          subeAd: depo.subeler.find((s) => s.id === hasta.subeId)!.ad,
+          subeAd: bul(depo.subeler, hasta.subeId)!.ad,
           notIcerik: not.icerik,
           cevaplandi: !!cevap,
           cevapIcerik: cevap?.icerik ?? null,

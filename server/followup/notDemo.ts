@@ -2,6 +2,7 @@ import { simdiMetni } from '../../src/shared/tarih'
 import { bildirimiOku, notuBildir } from '../mobile/bildirim'
 import { crmSorumlusu, planHekimi, sekreterMi, sorumluIdler, subeKullanicilari } from '../patient/muhatap'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { birimNotuMu } from './not'
 
 /** The first branch has two clinic supervisors, the second one, the others none. */
@@ -31,7 +32,7 @@ export function notDemo(depo: Depo) {
 /** The unit's notes, which every area's demo adds to, reach those they were written to; some have read theirs. */
 export function notUlastirmaDemo(depo: Depo) {
   for (const [i, not] of depo.denetimNotlari.filter((n) => birimNotuMu(depo, n)).entries()) {
-    const hasta = depo.hastalar.find((h) => h.id === not.hastaId)!
+    const hasta = bul(depo.hastalar, not.hastaId)!
     const alicilar: Record<number, () => (number | undefined)[]> = {
       2: () => {
         const hekimId = planHekimi(depo, hasta)?.id ?? hasta.muayeneDoktorId

@@ -8,6 +8,7 @@ import { kullaniciAdi } from '../kimlik'
 import { denetimNotYaniti } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { planKalemleri } from '../treatment/planKaydi'
 import type { PlanDetayKaydi, PlanKaydi } from '../treatment/tablolar'
 import { cevapDurumu, gonderildiMi, sorunMu, type AnketMesajKaydi } from './anketKaydi'
@@ -76,7 +77,7 @@ export const planOzeti = (depo: Depo, plan: PlanKaydi) => kalemOzeti(depo, planK
 export function kalemOzeti(depo: Depo, hepsi: readonly PlanDetayKaydi[]) {
   const kalemler = hepsi.map((k) => ({
     ucret: k.ucret,
-    tur: depo.tedaviTurler.find((t) => t.id === k.tedaviTurId),
+    tur: bul(depo.tedaviTurler, k.tedaviTurId),
   }))
   const turler = grupla(kalemler, (k) => k.tur?.ad ?? 'Diğer')
   const gruplar = grupla(kalemler, (k) => GRUP_ADLARI[k.tur?.groupTip ?? -1] ?? 'Diğer')

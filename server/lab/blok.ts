@@ -10,6 +10,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli, olcuKunyesi } from './olcu'
 import type { LabBlokKaydi, OlcuBlokKaydi } from './tablolar'
@@ -87,7 +88,7 @@ export function blokRoutes(depo: Depo) {
     const bloklar = new Map(labKayitlari(c, depo.labBloklar, govde).map((b) => [b.id, b]))
     const yanit = ({ id, blokId, olcuId, eslestirmeTarihi, uyeNoList }: OlcuBlokKaydi): LabBlokKullanim[] => {
       const blok = bloklar.get(blokId)
-      const olcu = depo.olculer.find((o) => o.id === olcuId)
+      const olcu = bul(depo.olculer, olcuId)
       if (!blok || !olcu) return []
       return [
         {

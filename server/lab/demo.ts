@@ -2,6 +2,7 @@ import { SONRAKI_ASAMALAR, type OlcuDurum, type OlcuTip } from '../../src/lab/ol
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { implantliDisler } from '../treatment/implant'
 import type { TedaviKaydi } from '../treatment/tablolar'
 import {
@@ -67,7 +68,7 @@ export function olcuDemo(depo: Depo, r: Rastgele) {
 
   function olustur({ tedaviler, is, gun, hedef, acik, labSubeId = 1, ek }: Istek): OlcuKaydi {
     const [{ hastaId, doktorId }] = tedaviler
-    const hasta = depo.hastalar.find((h) => h.id === hastaId)!
+    const hasta = bul(depo.hastalar, hastaId)!
     const implantliler = implantliDisler(depo, hastaId)
     const implantli = tedaviler.some((t) => implantliler.has(t.disNo))
     const tip =

@@ -8,6 +8,7 @@ import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { labCalisaniGerekli, labKaydi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 import { labSubeleri } from './rakamlar'
@@ -32,7 +33,7 @@ export function labDepoRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   function satirOku(satir: Govde): Omit<TalepKaydi, 'id' | 'labSubeId'> {
-    const cins = depo.depoCinsler.find((c) => c.id === rakam(satir.cinsId)) ?? reddet(400, 'Ürün tipi bulunamadı')
+    const cins = bul(depo.depoCinsler, rakam(satir.cinsId)) ?? reddet(400, 'Ürün tipi bulunamadı')
     const marka =
       depo.depoMarkalar.find((m) => m.id === rakam(satir.markaId) && m.cinsId === cins.id) ??
       reddet(400, `${cins.ad} için marka bulunamadı`)

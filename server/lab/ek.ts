@@ -1,8 +1,8 @@
 import type { RolAdi } from '../../src/shared/roller'
 import { yolId } from '../girdi'
-import { reddet } from '../hata'
 import { rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { olcuGerekli } from './olcu'
 
 /** What hangs on an order: notes, files, pairings. Whoever may see the order may read them. */
@@ -11,8 +11,7 @@ interface Ek {
   olcuId: number
 }
 export function ekGerekli<T extends Ek>(c: Baglam, depo: Depo, ekler: readonly T[]): T {
-  const id = yolId(c)
-  const ek = ekler.find((e) => e.id === id) ?? reddet(404, 'Kayıt bulunamadı')
+  const ek = gerekli(ekler, yolId(c), 'Kayıt bulunamadı')
   olcuGerekli(c, depo, ek.olcuId)
   return ek
 }

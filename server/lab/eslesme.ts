@@ -9,6 +9,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { ekSil } from './ek'
 import { acabilir, gecenGun, islemTipAd, labMi, olcuGerekli, olcuKunyesi, uyeYaniti } from './olcu'
 import { labSubeleri } from './rakamlar'
@@ -29,7 +30,7 @@ export function eslesmeRoutes(depo: Depo) {
       depo.olcuBloklari
         .filter((e) => e.olcuId === id)
         .map(({ id, blokId, eslestirmeTarihi, uyeNoList, createdById }): OlcuBlok => {
-          const blok = depo.labBloklar.find((b) => b.id === blokId)
+          const blok = bul(depo.labBloklar, blokId)
           return {
             id,
             createDate: eslestirmeTarihi,

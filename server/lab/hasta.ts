@@ -6,10 +6,12 @@ import { yas } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
+import { kayitliHasta } from '../patient/hasta'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hastaninPlanlari, planinDurumu, planYaniti } from '../treatment/planKaydi'
 import { gorebilir, uyeYaniti } from './olcu'
 
@@ -29,9 +31,9 @@ export function labHastaRoutes(depo: Depo) {
     rolGerekli(c, labYoneticisiMi)
     const id = yolId(c)
     const olculer = depo.olculer.filter((o) => o.hastaId === id && gorebilir(c, o))
-    const hasta = depo.hastalar.find((h) => h.id === id && !h.silindi) ?? reddet(404, 'Hasta bulunamadı')
+    const hasta = kayitliHasta(depo, id)
     if (!olculer.length) reddet(403, 'Bu hastanın laboratuvarınızda ölçüsü yok')
-    const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+    const sube = bul(depo.subeler, hasta.subeId)!
     const borc = hastaBorcu(depo, id)
     const planlar = hastaninPlanlari(depo, id).filter((p) => planinDurumu(p) === 'O')
     const yanit: LabHasta = {

@@ -21,6 +21,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { implantliDisler } from '../treatment/implant'
 import { subeDoktoruGerekli } from '../treatment/katalog'
 import { olcuAc, takilacakMi, type YeniUye } from './durumMakinesi'
@@ -84,7 +85,7 @@ export function hastaOlcuRoutes(depo: Depo) {
     const uyeler = (Array.isArray(liste) ? (liste as Govde[]) : []).map((ham) => {
       const tedavi = tedaviler.find((t) => t.id === rakam(ham?.tedaviId))
       if (!tedavi || tedavi.disNo !== metin(ham.disNo)) return reddet(400, 'Bu tedavi için ölçü gönderilemez')
-      const tip = depo.labIslemTipler.find((t) => t.id === rakam(ham.labIslemTipId))
+      const tip = bul(depo.labIslemTipler, rakam(ham.labIslemTipId))
       if (!tip) return reddet(400, 'İş tipi bulunamadı')
       if (tedavi.implantVarmi && tip.implantUstu !== 1)
         reddet(400, `${tedavi.disNo} numaralı dişte implant var. Lütfen implant üstü bir işlem seçiniz.`)

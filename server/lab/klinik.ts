@@ -17,6 +17,7 @@ import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
 import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
@@ -63,7 +64,7 @@ function klinikOlcusu(c: Baglam, depo: Depo, id?: number): OlcuKaydi {
   return olcu
 }
 function kararGerekli(c: Baglam, depo: Depo, { subeId }: OlcuKaydi) {
-  const ayarlar = depo.subeler.find((s) => s.id === subeId)?.ayarlar
+  const ayarlar = bul(depo.subeler, subeId)?.ayarlar
   rolGerekli(c, (rol) => kararVerir(rol, ayarlar?.hekim_olcu_onay === 'on'))
 }
 /** The orders of a bulk action; the laboratory may have deleted some of them meanwhile. */
@@ -82,7 +83,7 @@ const kategori = (depo: Depo, olcu: OlcuKaydi) =>
 /** The work that takes the place of what wasn't accepted: a try-in follows a try-in, final work follows final work. */
 function yeniIsOku(depo: Depo, olcu: OlcuKaydi, govde: Govde) {
   const isTipId = rakam(govde.labIslemTipId)
-  const yeni = depo.labIslemTipler.find((t) => t.id === isTipId) ?? reddet(400, 'Yeni iş tipi seçiniz.')
+  const yeni = bul(depo.labIslemTipler, isTipId) ?? reddet(400, 'Yeni iş tipi seçiniz.')
   if ((kategori(depo, olcu) ?? yeni.tip) !== yeni.tip) reddet(400, 'Yeni iş tipi ölçünün kategorisinden olmalı.')
   const rptTipIdler = idListesi(govde.rptTipIds)
   if (!rptTipIdler.length || rptTipIdler.some((id) => !depo.rptTipler.some((t) => t.id === id)))

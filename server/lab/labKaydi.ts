@@ -1,6 +1,7 @@
 import { yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam } from '../kimlik'
+import { gerekli } from '../tablo'
 import { labMi } from './olcu'
 import { labSubeleri } from './rakamlar'
 
@@ -16,8 +17,7 @@ export function labKayitlari<T extends LabKaydi>(c: Baglam, kayitlar: readonly T
 }
 /** The record that a path names. */
 export function labKaydi<T extends LabKaydi>(c: Baglam, kayitlar: readonly T[]): T {
-  const id = yolId(c)
-  const kayit = kayitlar.find((k) => k.id === id) ?? reddet(404, 'Kayıt bulunamadı')
+  const kayit = gerekli(kayitlar, yolId(c), 'Kayıt bulunamadı')
   labSubeleri(c, { labSubeId: kayit.labSubeId })
   return kayit
 }

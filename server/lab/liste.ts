@@ -13,12 +13,13 @@ import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, riskliMi } from './olcu'
 import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
 const isTipleri = (depo: Depo, { uyeler }: OlcuKaydi) =>
-  new Set(uyeler.map(({ labIslemTipId }) => depo.labIslemTipler.find((t) => t.id === labIslemTipId)?.tip))
+  new Set(uyeler.map(({ labIslemTipId }) => bul(depo.labIslemTipler, labIslemTipId)?.tip))
 /** When the laboratory took the order in. */
 const kabulAni = ({ asamalar }: OlcuKaydi) => asamalar.find((a) => a.durum === 'C' && a.tarih)?.tarih
 const tasarlayan = ({ asamalar }: OlcuKaydi) => asamalar.findLast((a) => a.durum === 'E' && a.tarih)?.userId
@@ -55,7 +56,7 @@ export function listeSatirlari(depo: Depo, olculer: readonly OlcuKaydi[]): OlcuL
   )
   return olculer.map((olcu): OlcuListeSatiri => {
     const { id, hastaId, subeId, tip, takipTipi, takildiTarih } = olcu
-    const sube = depo.subeler.find((s) => s.id === subeId)
+    const sube = bul(depo.subeler, subeId)
     const hasta = bilgiler.get(hastaId)!
     const kabul = kabulAni(olcu)
     const dosyalar = stller.get(id) ?? []

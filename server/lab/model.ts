@@ -6,6 +6,7 @@ import { alanOku, aralikOku, aralikta, govdeOku, metin } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { ekGerekli } from './ek'
 import { labCalisaniGerekli } from './labKaydi'
 import { labYoneticisiGerekli, olcuGerekli, olcuKunyesi } from './olcu'
@@ -25,7 +26,7 @@ export function modelRoutes(depo: Depo) {
       depo.modelTalepler
         .filter((m) => aralikta(m.modelTalepTarihi, aralik))
         .flatMap((talep): ModelTalep[] => {
-          const olcu = depo.olculer.find((o) => o.id === talep.olcuId)
+          const olcu = bul(depo.olculer, talep.olcuId)
           if (!olcu || !lablar.includes(olcu.labSubeId)) return []
           return [{ ...talep, durumAd: MODEL_DURUMLARI[talep.durum].ad, ...olcuKunyesi(depo, olcu) }]
         }),

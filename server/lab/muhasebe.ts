@@ -11,6 +11,7 @@ import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
@@ -38,7 +39,7 @@ export function muhasebeRoutes(depo: Depo) {
   function yanit({ labSubeId: _, ...kayit }: MuhasebeKaydi): MuhasebeKayit {
     return {
       ...kayit,
-      turAd: depo.labGiderTurler.find((t) => t.id === kayit.turId)?.ad ?? '',
+      turAd: bul(depo.labGiderTurler, kayit.turId)?.ad ?? '',
       odemeTurAd: odemeTurAdi(depo, kayit.odemeTurId),
     }
   }

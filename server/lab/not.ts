@@ -5,6 +5,7 @@ import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { ekSil } from './ek'
 import { notYaniti, olcuGerekli, olcuNotlari } from './olcu'
 
@@ -23,7 +24,7 @@ export function olcuNotRoutes(depo: Depo) {
     const olcu = olcuGerekli(c, depo)
     const govde = await govdeOku(c)
     const noteTypeId = rakam(govde.noteTypeId)
-    const tip = depo.olcuNotTipler.find((t) => t.id === noteTypeId) ?? reddet(400, 'Lütfen not tipi seçin')
+    const tip = bul(depo.olcuNotTipler, noteTypeId) ?? reddet(400, 'Lütfen not tipi seçin')
     const not = {
       id: depo.yeniId(),
       olcuId: olcu.id,

@@ -18,13 +18,14 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import { izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import type { LabIslemTipKaydi, OlcuKaydi, OlcuNotKaydi, UyeKaydi } from './tablolar'
 
 export const labMi = (rol: string) => rol.startsWith('ROLE_LAB')
 
 /** The order of a request. */
 export function olcuGerekli(c: Baglam, depo: Depo, id: number | null = yolId(c)): OlcuKaydi {
-  const olcu = depo.olculer.find((o) => o.id === id) ?? reddet(404, 'Ölçü bulunamadı')
+  const olcu = gerekli(depo.olculer, id, 'Ölçü bulunamadı')
   return acabilir(c, depo, olcu) ? olcu : reddet(403, 'Bu ölçü için yetkiniz yok')
 }
 /** Whoever may open a patient's card may open the patient's orders, also those that another branch has sent. */
@@ -51,8 +52,7 @@ export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) =
 export const anOku = (deger: unknown): string | null =>
   gecmisGun(deger) && format(tarihOku(metin(deger))!, 'yyyy-MM-dd HH:mm:ss')
 
-const islemTip = (depo: Depo, id: number | null): LabIslemTipKaydi | undefined =>
-  depo.labIslemTipler.find((t) => t.id === id)
+const islemTip = (depo: Depo, id: number | null): LabIslemTipKaydi | undefined => bul(depo.labIslemTipler, id)
 /** The kinds of work in the order in which they are chosen. */
 export const islemTipleri = (depo: Depo) => sirala(depo.labIslemTipler, (t) => t.sira)
 const KATEGORI = { 1: 'Plastik', 2: 'Bitim' } as const
@@ -95,7 +95,7 @@ export const riskliMi = ({ takipTipi, tip }: OlcuKaydi) => takipTipi === 'R' || 
 
 export const notYaniti = (depo: Depo, not: OlcuNotKaydi): OlcuNot => ({
   id: not.id,
-  noteTypeAd: depo.olcuNotTipler.find((t) => t.id === not.noteTypeId)?.ad ?? '',
+  noteTypeAd: bul(depo.olcuNotTipler, not.noteTypeId)?.ad ?? '',
   icerik: not.icerik,
   createDate: not.createDate,
   createdByAd: kullaniciAdi(depo, not.createdById),
@@ -106,18 +106,18 @@ export const olcuNotlari = (depo: Depo, olcuId: number) =>
 
 /** The orders that this one repeats or corrects, the latest first. */
 function oncekiOlculer(depo: Depo, { oncekiOlcuId }: OlcuKaydi): OlcuKaydi[] {
-  const onceki = depo.olculer.find((o) => o.id === oncekiOlcuId)
+  const onceki = bul(depo.olculer, oncekiOlcuId)
   return onceki ? [onceki, ...oncekiOlculer(depo, onceki)] : []
 }
 
 export const hastaAdi = (depo: Depo, hastaId: number) => {
-  const hasta = depo.hastalar.find((h) => h.id === hastaId)
+  const hasta = bul(depo.hastalar, hastaId)
   return hasta ? `${hasta.ad} ${hasta.soyad}` : ''
 }
 
 /** Whose order it is, and from where. */
 export function olcuKunyesi(depo: Depo, { hastaId, doktorId, subeId }: OlcuKaydi) {
-  const sube = depo.subeler.find((s) => s.id === subeId)
+  const sube = bul(depo.subeler, subeId)
   return {
     hastaAdSoyad: hastaAdi(depo, hastaId),
     doktorAdSoyad: doktorAdi(depo, doktorId),
@@ -137,8 +137,8 @@ export function olcuYaniti(depo: Depo, olcu: OlcuKaydi): Olcu {
     okluzyonStr: olcu.okluzyon ? OKLUZYONLAR[olcu.okluzyon] : '',
     abutmentTipStr: olcu.abutmentTip ? ABUTMENT_TIPLERI[olcu.abutmentTip] : '',
     atananTasarimciAdSoyad: kullaniciAdi(depo, olcu.atananTasarimciId),
-    implantMarkaAd: depo.implantMarkalar.find((m) => m.id === olcu.implantMarkaId)?.ad ?? '',
-    labSubeAd: depo.labSubeler.find((l) => l.id === olcu.labSubeId)?.ad ?? '',
+    implantMarkaAd: bul(depo.implantMarkalar, olcu.implantMarkaId)?.ad ?? '',
+    labSubeAd: bul(depo.labSubeler, olcu.labSubeId)?.ad ?? '',
     uyeList: uyeler.map((u) => uyeYaniti(depo, u)),
     asamaList: asamalar.map((a) => ({
       ...a,
@@ -152,7 +152,7 @@ export function olcuYaniti(depo: Depo, olcu: OlcuKaydi): Olcu {
     bloklar: depo.olcuBloklari
       .filter((e) => e.olcuId === olcu.id)
       .flatMap((e) => {
-        const blok = depo.labBloklar.find((b) => b.id === e.blokId)
+        const blok = bul(depo.labBloklar, e.blokId)
         return blok ? [{ id: e.id, marka: blok.marka, renk: blok.renk, lotNo: blok.lotNo }] : []
       }),
   }

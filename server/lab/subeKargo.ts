@@ -9,6 +9,7 @@ import { tutar } from '../payments/odeme'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
 import { labYoneticisiGerekli } from './olcu'
 
@@ -21,7 +22,7 @@ export function subeKargoRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   const alanlarOku = (govde: Govde) => ({
-    subeId: depo.subeler.find((s) => s.id === rakam(govde.subeId))?.id ?? reddet(400, 'Şube seçiniz'),
+    subeId: bul(depo.subeler, rakam(govde.subeId))?.id ?? reddet(400, 'Şube seçiniz'),
     miktar: tutar(govde.miktar),
     aciklama: metin(govde.aciklama, 500),
   })
@@ -39,7 +40,7 @@ export function subeKargoRoutes(depo: Depo) {
       .filter((g) => (subeId === null || g.subeId === subeId) && aralikta(g.tarih, aralik))
       .sort(yeniOnce)
     const items = giderler.map(({ labSubeId: _, ...gider }): SubeKargoGider => {
-      const sube = depo.subeler.find((s) => s.id === gider.subeId)
+      const sube = bul(depo.subeler, gider.subeId)
       return { ...gider, subeAd: sube?.ad ?? '', subeRumuz: sube?.rumuz ?? '' }
     })
     return c.json({ items, toplam: paraTopla(giderler, (g) => g.miktar), adet: giderler.length })

@@ -7,6 +7,7 @@ import { gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../gir
 import { Red, reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
 import { gunuyle, uyeDuzelt } from './duzeltme'
 import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
@@ -28,7 +29,7 @@ export function topluRoutes(depo: Depo) {
         basarili.push(id)
       } catch (hata) {
         if (!(hata instanceof Red)) throw hata
-        const olcu = depo.olculer.find((o) => o.id === id)
+        const olcu = bul(depo.olculer, id)
         hatalar.push({ id, hastaAd: olcu && hata.durum !== 403 ? hastaAdi(depo, olcu.hastaId) : '', msg: hata.message })
       }
     }
@@ -75,7 +76,7 @@ export function topluRoutes(depo: Depo) {
   app.post(`${kok}/toplu-hekim-degistir`, async (c) => {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
-    const doktor = depo.doktorlar.find((d) => d.id === rakam(govde.doktorId)) ?? reddet(400, 'Hekim seçiniz.')
+    const doktor = bul(depo.doktorlar, rakam(govde.doktorId)) ?? reddet(400, 'Hekim seçiniz.')
     return c.json(
       herBiri(c, govde, (olcu) => {
         if (!doktor.subeIdler.includes(olcu.subeId)) reddet(409, 'Hekim, ölçünün şubesinde çalışmıyor')

@@ -12,6 +12,7 @@ import { aralikOku, govdeOku, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { istenenSubeler } from './yetki'
 
 /** One for each kind of expense type, in the order of their codes. All can be read on a light ground. */
@@ -44,7 +45,7 @@ export function giderAnalizi(depo: Depo, subeIdler: readonly number[], aralik: A
         tarihIso: g.tarih,
         ...kategorisi(tur),
         giderTur: tur?.ad ?? '',
-        sube: depo.subeler.find((s) => s.id === g.subeId)!.ad,
+        sube: bul(depo.subeler, g.subeId)!.ad,
         odemeTur: odemeTurAdi(depo, g.odemeTurId),
         aciklama: g.aciklama,
         miktar: g.miktar,

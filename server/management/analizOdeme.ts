@@ -17,6 +17,7 @@ import type { Ortam } from '../kimlik'
 import { hesapGunu, odemeTurAdi, odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { istenenSubeler } from './yetki'
 
 const BELIRSIZ = '— Belirsiz —'
@@ -37,7 +38,7 @@ const dagit = (turler: readonly string[], odemeler: readonly TahsilatAnalizSatir
 export function tahsilatAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): TahsilatAnalizi {
   const hastalar = new Map(depo.hastalar.map((h) => [h.id, tamAd(h)]))
   const subeler = subeIdler.map((id) => ({
-    ad: depo.subeler.find((s) => s.id === id)!.ad,
+    ad: bul(depo.subeler, id)!.ad,
     ...kasa(depo, id, aralik.bas, aralik.bit),
     blokaj: blokajdakiler(depo, id),
   }))
@@ -65,7 +66,7 @@ export function tahsilatAnalizi(depo: Depo, subeIdler: readonly number[], aralik
     tarih: tarihGoster(o.odemeTarihi),
     sube: o.sube,
     hasta: hastalar.get(o.hastaId)!,
-    tip: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
+    tip: bul(depo.odemeHariciTipler, o.hariciTipId)?.ad ?? '',
     miktar: o.miktar,
     odemeTur: odemeTurAdi(depo, o.odemeTurId),
     aciklama: o.aciklama,

@@ -11,6 +11,7 @@ import { aralikOku, govdeOku, kayitGunu } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { donemKalemleri } from './anlasma'
 import { istenenSubeler } from './yetki'
 
@@ -20,14 +21,14 @@ const ortalamasi = (kalemler: readonly Kalem[]) =>
   kalemler.length ? kurusa(toplami(kalemler) / kalemler.length) : null
 
 function satirYap(depo: Depo, tedaviTurId: number, kalemler: readonly Kalem[], aylar: readonly string[]) {
-  const tur = depo.tedaviTurler.find((t) => t.id === tedaviTurId)
+  const tur = bul(depo.tedaviTurler, tedaviTurId)
   const aylik = aylar.map((ay) => kalemler.filter((k) => kayitGunu(k.gun).startsWith(ay)))
   const ortalamalar = aylik.map(ortalamasi)
   const dolu = ortalamalar.filter((o) => o !== null)
   const satir: TedaviFiyatSatiri = {
     tedaviTurId,
     ad: tur?.ad ?? '',
-    grupAd: depo.tedaviKategoriler.find((k) => k.id === tur?.categoryId)?.ad ?? '',
+    grupAd: bul(depo.tedaviKategoriler, tur?.categoryId)?.ad ?? '',
     adetler: aylik.map((liste) => liste.length),
     toplamlar: aylik.map(toplami),
     ortalamalar,

@@ -8,6 +8,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import { yeniBelirtec } from '../payments/talep'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { brifingHesapla } from './brifingHesap'
 import { sorumluSubeleri } from './nabiz'
 
@@ -53,7 +54,7 @@ function sabahBrifingi(depo: Depo, kullanici: KullaniciKaydi): BrifingKaydi | un
   return kayit ?? (simdiMetni() >= `${bugun()} ${GONDERIM}` ? brifingYaz(depo, kullanici, bugun()) : undefined)
 }
 function icerigi(depo: Depo, kayit: BrifingKaydi): Brifing {
-  const kisi = depo.kullanicilar.find((k) => k.id === kayit.kullaniciId)!
+  const kisi = bul(depo.kullanicilar, kayit.kullaniciId)!
   return (kayit.icerik ??= brifingHesapla(depo, brifingSubeleri(depo, kisi), kullaniciAdi(depo, kisi.id)))
 }
 
@@ -79,7 +80,7 @@ export function acikBrifingRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.get('/api/brifing/:token', (c) => {
     const kayit = depo.brifingler.find((b) => b.token === c.req.param('token')) ?? reddet(404, 'Brifing bulunamadı')
-    const kisi = depo.kullanicilar.find((k) => k.id === kayit.kullaniciId)
+    const kisi = bul(depo.kullanicilar, kayit.kullaniciId)
     // Whoever has left keeps the link, and it names patients.
     if (!kisi || !girebilir(kisi) || simdiMetni() > kayit.sonGecerlilik) reddet(410, 'Bu brifing linkinin süresi doldu')
     return c.json(icerigi(depo, kayit))

@@ -6,6 +6,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { demoKalemleri, type Kalem } from '../treatment/planDemo'
 import { tedavileriOlustur, yeniPlan } from '../treatment/planKaydi'
 
@@ -80,7 +81,7 @@ function bitir(depo: Depo, planId: number, bitisTarihi: Gun) {
 }
 /** Half at once, the rest in the two months after. */
 function ode(depo: Depo, r: Rastgele, hasta: HastaKaydi, doktorId: number, gun: Gun) {
-  const sube = { subeId: hasta.subeId, subeTip: depo.subeler.find((s) => s.id === hasta.subeId)!.tip }
+  const sube = { subeId: hasta.subeId, subeTip: bul(depo.subeler, hasta.subeId)!.tip }
   for (const { tip, kalan } of hastaBorcu(depo, hasta.id).tedaviTipKirilim)
     for (const [ay, pay] of [0.5, 0.25, 0.25].entries()) {
       const odenen = kurusa(kalan * pay)

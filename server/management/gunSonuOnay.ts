@@ -9,12 +9,13 @@ import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { smsGonder } from '../patient/sms'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 
 function satirYap(depo: Depo, kayit: GunSonuKaydi): GunSonuSatiri {
   const r = kapanisRakamlari(depo, kayit)
   return {
     id: kayit.id,
-    subeAd: depo.subeler.find((s) => s.id === kayit.subeId)!.ad,
+    subeAd: bul(depo.subeler, kayit.subeId)!.ad,
     tarih: tarihGoster(kayit.tarih),
     tarihIso: kayit.tarih,
     toplamCiro: kurusa(r.ciroToplam + r.hariciOdemeToplam),
@@ -85,7 +86,7 @@ export function gunSonuOnayRoutes(depo: Depo) {
     if (kayit.durum !== 'SUBMITTED') reddet(409, 'Bu gün sonu zaten onaylanmış.')
     const onaylayanId = c.get('kullanici').id
     Object.assign(kayit, { durum: 'APPROVED', onayTarihi: simdiMetni(), onaylayanId })
-    const sube = depo.subeler.find((s) => s.id === kayit.subeId)!
+    const sube = bul(depo.subeler, kayit.subeId)!
     smsGonder(depo, {
       telefon: sube.mudurTelefon || sube.telefon,
       mesaj: `${sube.ad} şubesinin ${tarihGoster(kayit.tarih)} tarihli gün sonu onaylandı.`,

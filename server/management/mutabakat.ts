@@ -11,20 +11,21 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { yonetimSubeleri } from './yetki'
 
 /** The payment went through the card provider, which holds it for a while. */
 const onlineMi = (o: OdemeKaydi) => o.blokajda || !!o.blokeCozulmeTarihi
 
 function satirYap(depo: Depo, o: OdemeKaydi, subeId: number): OdemeMutabakat {
-  const hasta = depo.hastalar.find((h) => h.id === o.hastaId)!
+  const hasta = bul(depo.hastalar, o.hastaId)!
   const gecti = !blokedeMi(o)
   return {
     islemId: o.id,
     paymentTransactionId: o.islemNo ?? '',
     hastaAd: tamAd(hasta),
     subeId,
-    subeAd: depo.subeler.find((s) => s.id === subeId)!.ad,
+    subeAd: bul(depo.subeler, subeId)!.ad,
     tahsilTarihi: o.odemeTarihi,
     borctanDusen: odenenTutar(o),
     bankayaGececek: o.miktar,

@@ -10,6 +10,7 @@ import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { SurecKaydi } from '../patient/surec'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 
 /** An item in one user's inbox. What an item about a note says is read from the note. */
 export interface BildirimKaydi {
@@ -43,9 +44,9 @@ export function bildirimiOku(bildirim: BildirimKaydi) {
 
 /** Puts a new note into the inboxes of those it is written to: the people named, else whom its kind is meant for. */
 export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly number[]): void {
-  const hasta = depo.hastalar.find((h) => h.id === not.hastaId)!
+  const hasta = bul(depo.hastalar, not.hastaId)!
   const hekimId = depo.planlar.findLast((p) => p.hastaId === hasta.id)?.doktorId ?? hasta.muayeneDoktorId
-  const rolAd = (id: number) => depo.roller.find((r) => r.id === id)?.ad
+  const rolAd = (id: number) => bul(depo.roller, id)?.ad
   const alicilar = depo.kullanicilar.filter((k) => {
     if (k.id === not.createdBy) return false
     if (adlilar) return adlilar.includes(k.id)
@@ -79,7 +80,7 @@ const SUREC_BASLIKLARI: Record<SurecOlayi, string> = {
 
 /** How an event of the process log stands in an inbox. */
 export function surecBildirimi(depo: Depo, surec: SurecKaydi): Omit<BildirimKaydi, 'id' | 'kullaniciId'> {
-  const hasta = depo.hastalar.find((h) => h.id === surec.hastaId)!
+  const hasta = bul(depo.hastalar, surec.hastaId)!
   return {
     kaynak: 'SUREC',
     hastaId: hasta.id,
@@ -94,7 +95,7 @@ export function surecBildirimi(depo: Depo, surec: SurecKaydi): Omit<BildirimKayd
 /** Tells everybody who works at the patient's branch, except the one who did it. */
 export function sureciBildir(depo: Depo, surec: SurecKaydi): void {
   const bildirim = surecBildirimi(depo, surec)
-  const { subeId } = depo.hastalar.find((h) => h.id === surec.hastaId)!
+  const { subeId } = bul(depo.hastalar, surec.hastaId)!
   for (const kullanici of depo.kullanicilar)
     if (kullanici.id !== surec.aktorId && calistigiSubeler(depo, kullanici).includes(subeId))
       depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...bildirim })
@@ -108,7 +109,7 @@ function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
   const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
 
   return kayitlar.flatMap(({ kullaniciId: _, okumaTarih: __, ...kayit }): Bildirim[] => {
-    const hasta = depo.hastalar.find((h) => h.id === kayit.hastaId)
+    const hasta = bul(depo.hastalar, kayit.hastaId)
     // There is no card left to open.
     if (hasta?.silindi) return []
     const ortak = {
@@ -119,9 +120,9 @@ function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
     if (kayit.kaynak !== 'NOT')
       return [{ ...ortak, tipAd: TIP_ADLARI[kayit.kaynak], gonderenAd: '', cevapBekler: false, cevaplandiMi: false }]
 
-    const not = depo.denetimNotlari.find((n) => n.id === kayit.refId)
+    const not = bul(depo.denetimNotlari, kayit.refId)
     if (!not || !hasta) return []
-    const sube = depo.subeler.find((s) => s.id === hasta.subeId)
+    const sube = bul(depo.subeler, hasta.subeId)
     return [
       {
         ...ortak,

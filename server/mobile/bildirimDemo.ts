@@ -5,6 +5,7 @@ import { calistigiSubeler } from '../cekirdek'
 import { birimNotuMu } from '../followup/not'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { surecBildirimi, type BildirimKaydi } from './bildirim'
 
 /** What the server reports by itself: source, minutes ago, event, summary. */
@@ -53,7 +54,7 @@ export function bildirimDemo(depo: Depo) {
     })
     for (const olay of sonOlaylar(hastalar))
       ekle({ ...surecBildirimi(depo, olay), okunduMu: (gunFarki(olay.tarih, bugun()) ?? 0) > 2 })
-    const tipler = notTipleri(depo.roller.find((r) => r.id === kullanici.aktifRolId)!.ad)
+    const tipler = notTipleri(bul(depo.roller, kullanici.aktifRolId)!.ad)
     const hastaIdler = new Set(hastalar.map((h) => h.id))
     depo.denetimNotlari
       .filter((n) => n.parentNoteId == null && tipler.includes(n.noteType) && hastaIdler.has(n.hastaId))

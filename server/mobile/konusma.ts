@@ -21,6 +21,7 @@ import {
 } from '../patient/muhatap'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { bildirimiOku } from './bildirim'
 
 /** The kinds of note that the clinic's channels write. */
@@ -39,7 +40,7 @@ export function konusmaRoutes(depo: Depo) {
   app.post('/api/v2/mobil/bildirim/:id/cevap', async (c) => {
     const id = yolId(c)
     const bildirim = depo.bildirimler.find((b) => b.id === id && b.kullaniciId === c.get('kullanici').id)
-    const not = depo.denetimNotlari.find((n) => n.id === bildirim?.refId)
+    const not = bul(depo.denetimNotlari, bildirim?.refId)
     if (bildirim?.kaynak !== 'NOT' || !not) return reddet(404, 'Bildirim bulunamadı')
     const tip = denetimNotCevapTipleri(c.get('rol'))[0].val
     const yanit = cevapYaz(c, depo, not, tip, await govdeOku(c))

@@ -7,6 +7,7 @@ import { aralikOku, aralikta, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { hastaGerekli } from './hasta'
 
 /** Somebody at a branch asks the centre to correct a record; pending until `duzeltmeTarih` is set. */
@@ -35,7 +36,7 @@ function silinebilir(c: Baglam, t: DuzeltmeKaydi) {
 
 function duzeltmeYaniti(c: Baglam, depo: Depo, t: DuzeltmeKaydi): DuzeltmeTalep {
   const { id, talepTarih, hastaId, duzeltme, duzeltmeTarih } = t
-  const hasta = depo.hastalar.find((h) => h.id === hastaId)
+  const hasta = bul(depo.hastalar, hastaId)
   const hastaAdSoyad = hasta ? `${hasta.ad} ${hasta.soyad}` : ''
   const createdByAd = kullaniciAdi(depo, t.createdById)
   return {
@@ -73,7 +74,7 @@ export function duzeltmeRoutes(depo: Depo) {
   }
   function talepGerekli(c: Baglam) {
     const id = yolId(c)
-    const talep = depo.duzeltmeTalepleri.find((t) => t.id === id) ?? reddet(404, 'Talep bulunamadı')
+    const talep = gerekli(depo.duzeltmeTalepleri, id, 'Talep bulunamadı')
     subeGerekli(c, talep.subeId)
     return talep
   }

@@ -6,6 +6,7 @@ import { govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { hastaGerekli, izinliHastalar } from './hasta'
 
 export interface HastaEtiketKaydi {
@@ -18,7 +19,7 @@ export function hastaEtiketleri(depo: Depo, hastaIdler: readonly number[]): Reco
   const istenen = new Set(hastaIdler)
   const harita: Record<string, HastaEtiketi[]> = {}
   for (const { hastaId, etiketId } of depo.hastaEtiketleri)
-    if (istenen.has(hastaId)) (harita[hastaId] ??= []).push(depo.htbEtiketler.find((e) => e.id === etiketId)!)
+    if (istenen.has(hastaId)) (harita[hastaId] ??= []).push(bul(depo.htbEtiketler, etiketId)!)
   return harita
 }
 
@@ -29,13 +30,12 @@ export function etiketRoutes(depo: Depo) {
     await next()
   })
 
-  const silindi = (hastaId: number) => depo.hastalar.find((h) => h.id === hastaId)?.silindi
+  const silindi = (hastaId: number) => bul(depo.hastalar, hastaId)?.silindi
   const yanit = (etiket: HastaEtiketi): HtbEtiket => ({
     ...etiket,
     hastaSayisi: depo.hastaEtiketleri.filter((k) => k.etiketId === etiket.id && !silindi(k.hastaId)).length,
   })
-  const etiketGerekli = (id: unknown) =>
-    depo.htbEtiketler.find((e) => e.id === rakam(id)) ?? reddet(404, 'Etiket bulunamadı')
+  const etiketGerekli = (id: unknown) => gerekli(depo.htbEtiketler, rakam(id), 'Etiket bulunamadı')
   const adOku = (govde: Govde) => metin(govde.ad, ETIKET_AD_SINIRI) || reddet(400, 'Etiket adı zorunlu')
   const ayniAdli = (ad: string) => depo.htbEtiketler.find((e) => kucukHarf(e.ad) === kucukHarf(ad))
 

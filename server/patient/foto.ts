@@ -7,6 +7,7 @@ import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { hastaGerekli } from './hasta'
 
 export interface FotoKaydi {
@@ -64,7 +65,7 @@ export function fotoRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/hasta/foto/:id/sil', (c) => {
     rolGerekli(c, (rol) => !htbMi(rol))
-    const foto = depo.fotolar.find((f) => f.id === yolId(c)) ?? reddet(404, 'Foto bulunamadı')
+    const foto = gerekli(depo.fotolar, yolId(c), 'Foto bulunamadı')
     hastaGerekli(c, depo, foto.hastaId)
     depo.fotolar.splice(depo.fotolar.indexOf(foto), 1)
     return c.json({})

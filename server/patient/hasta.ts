@@ -3,11 +3,18 @@ import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import type { HastaKaydi } from './tablolar'
+
+/** A patient whose record wasn't deleted. */
+export function kayitliHasta(depo: Depo, id: number | null): HastaKaydi {
+  const hasta = bul(depo.hastalar, id)
+  return hasta && !hasta.silindi ? hasta : reddet(404, 'Hasta bulunamadı')
+}
 
 /** The patient of a request: it must exist, and at a branch where the user works. */
 export function hastaGerekli(c: Baglam, depo: Depo, id = yolId(c)): HastaKaydi {
-  const hasta = depo.hastalar.find((h) => h.id === id && !h.silindi) ?? reddet(404, 'Hasta bulunamadı')
+  const hasta = kayitliHasta(depo, id)
   if (!c.get('subeIdler').includes(hasta.subeId)) reddet(403, 'Bu hastanın şubesi için yetkiniz yok')
   return hasta
 }
@@ -38,7 +45,7 @@ export function tedaviSureci(depo: Depo, hastaId: number) {
 
 /** The record as the screens read it, with all that follows from the branch and the patient's plans. */
 export function hastaYaniti(depo: Depo, hasta: HastaKaydi): KlinikHasta {
-  const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+  const sube = bul(depo.subeler, hasta.subeId)!
   const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
   const { silindi, faturali, muayeneDoktorId, ...alanlar } = hasta
   return {

@@ -3,11 +3,12 @@ import type { DoktorKaydi, KullaniciKaydi } from '../cekirdek'
 import { reddet } from '../hata'
 import { tamAd } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hastaninPlanlari, onayliPlan } from '../treatment/planKaydi'
 import type { HastaKaydi } from './tablolar'
 
 export const rolAdlari = (depo: Depo, k: KullaniciKaydi): RolAdi[] =>
-  k.rolIdler.flatMap((id) => depo.roller.find((r) => r.id === id)?.ad ?? [])
+  k.rolIdler.flatMap((id) => bul(depo.roller, id)?.ad ?? [])
 /** A clinic user who also belongs to the follow-up unit counts, whichever role is in use. */
 export const takipBirimindenMi = (depo: Depo, k: KullaniciKaydi | undefined) => !!k && rolAdlari(depo, k).some(htbMi)
 
@@ -26,7 +27,7 @@ export const sorumluIdler = (depo: Depo, { subeId }: HastaKaydi) =>
 
 export function planHekimi(depo: Depo, hasta: HastaKaydi): DoktorKaydi | undefined {
   const plan = onayliPlan(depo, hasta.id) ?? hastaninPlanlari(depo, hasta.id).at(-1)
-  return depo.doktorlar.find((d) => d.id === plan?.doktorId)
+  return bul(depo.doktorlar, plan?.doktorId)
 }
 export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) =>
   depo.kullanicilar.find((k) => k.id === hasta.sorumluId && !k.silindi)

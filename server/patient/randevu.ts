@@ -14,6 +14,7 @@ import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { hastaGerekli } from './hasta'
 import { smsGonder } from './sms'
 import type { HastaKaydi } from './tablolar'
@@ -85,7 +86,7 @@ export function randevuEkle(c: Baglam, depo: Depo, hasta: HastaKaydi, govde: Gov
     createdBy,
   }
   depo.randevular.push(randevu)
-  const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+  const sube = bul(depo.subeler, hasta.subeId)!
   if (govde.smsGonder === 'E' && alanlar.randevuTipi !== 'ARAMA' && sube.ayarlar.randevu_sms_gonder === 'on')
     smsGonder(depo, {
       telefon: hasta.telefon,
@@ -101,11 +102,11 @@ export function randevuRoutes(depo: Depo) {
   /** The appointment of a request, with those of its branches where the user works: a patient may have moved since. */
   const randevuGerekli = (c: Baglam) => {
     const id = yolId(c)
-    const randevu = depo.randevular.find((r) => r.id === id) ?? reddet(404, 'Randevu bulunamadı')
+    const randevu = gerekli(depo.randevular, id, 'Randevu bulunamadı')
     const subeIdler = c.get('subeIdler')
     if (!subeIdler.includes(randevu.subeId))
       return { randevu, subeler: [hastaGerekli(c, depo, randevu.hastaId).subeId] }
-    const hastaSubeId = depo.hastalar.find((h) => h.id === randevu.hastaId)?.subeId ?? randevu.subeId
+    const hastaSubeId = bul(depo.hastalar, randevu.hastaId)?.subeId ?? randevu.subeId
     return { randevu, subeler: [randevu.subeId, hastaSubeId].filter((s) => subeIdler.includes(s)) }
   }
 

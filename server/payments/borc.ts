@@ -4,6 +4,7 @@ import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { kalemGrubu } from '../treatment/planKaydi'
 import type { OdemeKaydi } from './tablolar'
 
@@ -11,7 +12,7 @@ import type { OdemeKaydi } from './tablolar'
 export const odenenTutar = (odeme: Pick<OdemeKaydi, 'miktar' | 'kesintiMiktar'>) =>
   kurusa(odeme.miktar + odeme.kesintiMiktar)
 
-export const odemeTurAdi = (depo: Depo, id: number | null) => depo.odemeTurler.find((t) => t.id === id)?.ad ?? ''
+export const odemeTurAdi = (depo: Depo, id: number | null) => bul(depo.odemeTurler, id)?.ad ?? ''
 
 type Gecis = Pick<OdemeKaydi, 'blokajda' | 'blokeCozulmeTarihi' | 'hesabaGecis'>
 /** The card provider still holds the money; on the day that it has named, it lets go. */

@@ -4,6 +4,7 @@ import { bugun, gunEkle, gunFarki, gunMetni, type Gun } from '../../src/shared/t
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { borcTipi, hastaBorcu } from './borc'
 import { yeniBelirtec } from './talep'
 
@@ -44,7 +45,7 @@ function tahsilatlar(depo: Depo, r: Rastgele, hasta: HastaKaydi, borc: number): 
 /** Payments for approved treatments: never more than what is owed for their kind. */
 function tedaviOdemeleri(depo: Depo, r: Rastgele, hasta: HastaKaydi) {
   const { kalan: borc, tedaviTipKirilim } = hastaBorcu(depo, hasta.id)
-  const sube = { subeId: hasta.subeId, subeTip: depo.subeler.find((s) => s.id === hasta.subeId)!.tip }
+  const sube = { subeId: hasta.subeId, subeTip: bul(depo.subeler, hasta.subeId)!.tip }
   const odemeler = tahsilatlar(depo, r, hasta, borc)
   if (hasta.id === BORCUN_TAMAMI)
     for (const satir of tedaviTipKirilim) odemeler.push({ tarih: bugun(), tutar: satir.kalan, satirId: null })
@@ -55,7 +56,7 @@ function tedaviOdemeleri(depo: Depo, r: Rastgele, hasta: HastaKaydi) {
     if (odenen <= 0) break
     tip.kalan -= odenen
 
-    const tur = depo.odemeTurler.find((t) => t.id === odemeTurId) ?? r.sec(depo.odemeTurler)
+    const tur = bul(depo.odemeTurler, odemeTurId) ?? r.sec(depo.odemeTurler)
     const yol = odemeYolu(tur.ad, sube)
     const taksitSayisi = yol === 'taksitli' || yol === 'online' ? r.sec([1, 1, 3, 6]) : null
     const oran = yol === 'online' ? taksitOrani(taksitSayisi) : kesintiOrani(yol, taksitSayisi)
@@ -120,7 +121,7 @@ export function odemeDemo(depo: Depo, r: Rastgele) {
       aciklama: r.olasi(0.3) ? 'Faturası kesildi' : '',
     })
   }
-  const hasta = (id: number) => depo.hastalar.find((h) => h.id === id)!
+  const hasta = (id: number) => bul(depo.hastalar, id)!
   linkler(depo, hasta(LINKLER), [
     ['BEKLIYOR', 'QR'],
     ['BEKLIYOR', 'SMS'],

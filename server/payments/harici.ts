@@ -7,6 +7,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { odemeTurAdi } from './borc'
 import { gunOku } from './gunOku'
 import { islemYapar, tutar } from './odeme'
@@ -25,7 +26,7 @@ function alanlar(depo: Depo, govde: Govde, eski?: OdemeHariciKaydi) {
 }
 function hariciGerekli(c: Baglam, depo: Depo): OdemeHariciKaydi {
   const id = yolId(c)
-  const odeme = depo.odemeHariciler.find((o) => o.id === id) ?? reddet(404, 'Ödeme bulunamadı')
+  const odeme = gerekli(depo.odemeHariciler, id, 'Ödeme bulunamadı')
   hastaGerekli(c, depo, odeme.hastaId)
   return odeme
 }
@@ -42,7 +43,7 @@ export function hariciRoutes(depo: Depo) {
       .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
       .map(({ hastaId, alanSubeId, ...o }): OdemeHarici => ({
         ...o,
-        hariciTipAd: depo.odemeHariciTipler.find((t) => t.id === o.hariciTipId)?.ad ?? '',
+        hariciTipAd: bul(depo.odemeHariciTipler, o.hariciTipId)?.ad ?? '',
         odemeTurAd: odemeTurAdi(depo, o.odemeTurId),
       }))
     return c.json({ items, toplam: topla(items, (o) => o.miktar) })

@@ -12,6 +12,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
 import { gunOku } from './gunOku'
 import type { OdemeKaydi } from './tablolar'
@@ -30,7 +31,7 @@ function odemeYaniti(depo: Depo, kayit: OdemeKaydi): Odeme {
 }
 function odemeGerekli(c: Baglam, depo: Depo) {
   const id = yolId(c)
-  const odeme = depo.odemeler.find((o) => o.id === id) ?? reddet(404, 'Ödeme bulunamadı')
+  const odeme = gerekli(depo.odemeler, id, 'Ödeme bulunamadı')
   return { odeme, hasta: hastaGerekli(c, depo, odeme.hastaId) }
 }
 
@@ -53,7 +54,7 @@ export function odemeHedefi(depo: Depo, hasta: HastaKaydi, govde: Govde) {
 }
 function odemeTuru(depo: Depo, govde: Govde) {
   const id = rakam(govde.odemeTurId)
-  return depo.odemeTurler.find((t) => t.id === id) ?? reddet(400, 'Ödeme türü seçiniz')
+  return bul(depo.odemeTurler, id) ?? reddet(400, 'Ödeme türü seçiniz')
 }
 /** More than any patient owes: a slip of the keyboard. */
 const EN_COK_TUTAR = 10_000_000
@@ -105,7 +106,7 @@ export function odemeRoutes(depo: Depo) {
 
     const yol = odemeYolu(tur.ad, {
       subeId: hasta.subeId,
-      subeTip: depo.subeler.find((s) => s.id === hasta.subeId)!.tip,
+      subeTip: bul(depo.subeler, hasta.subeId)!.tip,
     })
     if (yol === 'online') return reddet(409, 'Online ödeme için hastaya link oluşturun')
     const taksitSayisi = yol === 'taksitli' ? rakam(govde.taksitSayisi) : null

@@ -20,6 +20,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
+import { gerekli } from '../tablo'
 import { kapaliMi } from './dagitim'
 import { gunOku } from './gunOku'
 import { islemYapar, tutar } from './odeme'
@@ -64,7 +65,7 @@ const planiSerbest = (c: Baglam, depo: Depo, hasta: HastaKaydi) =>
 
 /** A line that a request changes, as it is stored and as it is seen. */
 export function satirGerekli(c: Baglam, depo: Depo, id = yolId(c)) {
-  const satir = depo.planlananOdemeler.find((s) => s.id === id) ?? reddet(404, 'Plan satırı bulunamadı')
+  const satir = gerekli(depo.planlananOdemeler, id, 'Plan satırı bulunamadı')
   const haklar = planHastasi(c, depo, satir.hastaId)
   return { satir, gorunen: hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === id)!, ...haklar }
 }

@@ -2,6 +2,7 @@ import { ilkAyar, onizle } from '../../src/payments/planSihirbazi'
 import { ayBasi, ayEkle, bugun, gunEkle, gunMetni, type Gun } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hastaBorcu, odenenTutar } from './borc'
 import type { PlanlananOdemeKaydi } from './tablolar'
 import { ertele, hastaTaksitleri, planlanacakBorc, yeniTaksit } from './taksitKaydi'
@@ -36,7 +37,7 @@ export function taksitSonrasiDemo(depo: Depo, r: Rastgele) {
   for (const hastaId of borclular) {
     if (hastaId === HER_DURUM) herDurum(depo, sekreterId)
     for (const { id, gercekDurum, tarih } of hastaTaksitleri(depo, hastaId)) {
-      const satir = depo.planlananOdemeler.find((s) => s.id === id)!
+      const satir = bul(depo.planlananOdemeler, id)!
       if (hastaId === HER_DURUM || (gercekDurum !== 1 && gercekDurum !== 8)) continue
       if (tarih < bugun() && r.olasi(0.5))
         ertele(depo, satir, gunEkle(bugun(), r.arasi(3, 25)), r.sec(NEDENLER), sekreterId)

@@ -13,6 +13,7 @@ import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hastaBorcu, odenenTutar } from './borc'
 import { kapaliMi, odemeleriDagit, odenecek, satirDurumu } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
@@ -121,8 +122,7 @@ export function buAy(subeId: number): Donem {
 }
 export const buAyinListesi = (depo: Depo, subeId: number) => ayListesi(depo, buAy(subeId))
 
-export const planKilidiVar = (depo: Depo, subeId: number) =>
-  depo.subeler.find((s) => s.id === subeId)?.ayarlar.tahsilat_kilit === 'on'
+export const planKilidiVar = (depo: Depo, subeId: number) => bul(depo.subeler, subeId)?.ayarlar.tahsilat_kilit === 'on'
 export const subePlaniAcik = (depo: Depo, subeId: number) =>
   !planKilidiVar(depo, subeId) || depo.planiAcikSubeIdler.includes(subeId)
 
@@ -217,7 +217,7 @@ export function ertele(
   const gorunen = satirlar.find((s) => s.id === satir.id)!
   const tutar = tasinacakTutar(gorunen)
   const hedefId = devret ? undefined : birlesecekSatir(satir.id, yeniGun, satirlar)?.id
-  const hedef = depo.planlananOdemeler.find((s) => s.id === hedefId)
+  const hedef = bul(depo.planlananOdemeler, hedefId)
   const orijinalTarih = satir.orijinalTarih ?? satir.tarih
   const rolloverSayisi = satir.rolloverSayisi + 1
 

@@ -12,6 +12,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { islemYapar, odemeHedefi, odemeKaydet, tutar } from './odeme'
 import { duzSayfa } from './sayfa'
 import { iptalIadeKosullari, mesafeliSatisSozlesmesi } from './sozlesme'
@@ -36,7 +37,7 @@ export function talepRoutes(depo: Depo) {
 
   function talepGerekli(c: Baglam): OdemeTalepKaydi {
     const id = yolId(c)
-    const talep = depo.odemeTalepler.find((t) => t.id === id) ?? reddet(404, 'Ödeme linki bulunamadı')
+    const talep = gerekli(depo.odemeTalepler, id, 'Ödeme linki bulunamadı')
     hastaGerekli(c, depo, talep.hastaId)
     if (talepDurumu(talep) === 'ODENDI') reddet(409, 'Bu link zaten ödendi')
     if (talepDurumu(talep) !== 'BEKLIYOR') reddet(409, 'Bu link artık geçerli değil')
@@ -90,7 +91,7 @@ export function acikOdemeRoutes(depo: Depo) {
   app.get('/mesafeli-satis-sozlesmesi', (c) => c.html(mesafeliSatisSozlesmesi))
   app.get('/iptal-iade-kosullari', (c) => c.html(iptalIadeKosullari))
 
-  function bul(c: Baglam) {
+  function linkBul(c: Baglam) {
     const talep = depo.odemeTalepler.find((t) => t.token === c.req.param('token'))
     // Nobody pays for a patient whose record was deleted.
     const hasta = depo.hastalar.find((h) => h.id === talep?.hastaId && !h.silindi)
@@ -98,8 +99,8 @@ export function acikOdemeRoutes(depo: Depo) {
   }
 
   app.get('/api/odeme/:token', (c) => {
-    const { talep, hasta } = bul(c)
-    const sube = depo.subeler.find((s) => s.id === hasta.subeId)!
+    const { talep, hasta } = linkBul(c)
+    const sube = bul(depo.subeler, hasta.subeId)!
     const yanit: OdemeTalepOzet = {
       durum: talepDurumu(talep),
       subeAd: sube.ad,
@@ -111,14 +112,14 @@ export function acikOdemeRoutes(depo: Depo) {
     return c.json(yanit)
   })
   app.post('/api/odeme/:token/basla', (c) => {
-    const { talep } = bul(c)
+    const { talep } = linkBul(c)
     if (talepDurumu(talep) !== 'BEKLIYOR') reddet(409, 'Bu bağlantıdan ödeme yapılamaz')
     return c.json({ odemeSayfasiUrl: `/api/odeme/${talep.token}/kart` })
   })
 
   // The stand-in for the card provider's own page: no card is asked for and no money moves.
   app.get('/api/odeme/:token/kart', (c) => {
-    const { talep } = bul(c)
+    const { talep } = linkBul(c)
     if (talepDurumu(talep) !== 'BEKLIYOR') return c.redirect(`/o/${talep.token}`, 303)
     return c.html(
       duzSayfa(
@@ -139,7 +140,7 @@ export function acikOdemeRoutes(depo: Depo) {
   })
   app.post('/api/odeme/:token/kart', async (c) => {
     const form = await c.req.parseBody()
-    const { talep } = bul(c)
+    const { talep } = linkBul(c)
     const taksitSayisi = rakam(form.taksit)
     const oran = taksitOrani(taksitSayisi)
     // From here to the end nothing waits: of two windows that pay at once, the second finds the request paid.

@@ -12,6 +12,7 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import type { ImplantEslesmeKaydi } from './tablolar'
 
 export const implantDurumAdlari: Record<ImplantHastaDurum, string> = { A: 'Onay Bekliyor', O: 'Onaylandı', F: 'Fail' }
@@ -32,12 +33,12 @@ export function implantliDisler(depo: Depo, hastaId: number): Set<string> {
 export function implantRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
-  const implanti = (e: ImplantEslesmeKaydi) => depo.implantStok.find((i) => i.id === e.implantId)!
+  const implanti = (e: ImplantEslesmeKaydi) => bul(depo.implantStok, e.implantId)!
   const kullanildi = (implantId: number) => depo.implantEslesmeler.some((e) => e.implantId === implantId)
 
   function takilanYaniti(e: ImplantEslesmeKaydi): ImplantHasta {
     const { seriNo, markaAd, modelAd, boy, cap } = implanti(e)
-    const multi = depo.multiUnitStok.find((m) => m.id === e.multiUnitId)
+    const multi = bul(depo.multiUnitStok, e.multiUnitId)
     return {
       id: e.id,
       tarih: e.tarih,
@@ -58,7 +59,7 @@ export function implantRoutes(depo: Depo) {
   }
   function satirYaniti(e: ImplantEslesmeKaydi): TakilanImplant {
     const { seriNo, markaAd, modelAd } = implanti(e)
-    const hasta = depo.hastalar.find((h) => h.id === e.hastaId)!
+    const hasta = bul(depo.hastalar, e.hastaId)!
     return {
       id: e.id,
       tarih: e.tarih,
@@ -86,7 +87,7 @@ export function implantRoutes(depo: Depo) {
   }
   /** The match of a request; its patient must be at a branch where the user works. */
   function eslesmeGerekli(c: Baglam, id: number | null): ImplantEslesmeKaydi {
-    const eslesme = depo.implantEslesmeler.find((e) => e.id === id) ?? reddet(404, 'Eşleştirme bulunamadı')
+    const eslesme = gerekli(depo.implantEslesmeler, id, 'Eşleştirme bulunamadı')
     hastaGerekli(c, depo, eslesme.hastaId)
     return eslesme
   }
@@ -104,7 +105,7 @@ export function implantRoutes(depo: Depo) {
   function doktorOku(c: Baglam, ham: unknown, kayitli?: number | null): number | null {
     const id = rakam(ham)
     if (id === null || id === kayitli) return id
-    const doktor = depo.doktorlar.find((d) => d.id === id) ?? reddet(400, 'Hekim bulunamadı')
+    const doktor = bul(depo.doktorlar, id) ?? reddet(400, 'Hekim bulunamadı')
     const subeIdler = c.get('subeIdler')
     return doktor.subeIdler.some((s) => subeIdler.includes(s)) ? id : reddet(403, 'Hekim, şubenizde çalışmıyor.')
   }
@@ -116,7 +117,7 @@ export function implantRoutes(depo: Depo) {
         disNo: t.disNo,
         doktorId: t.doktorId,
         doktorAdSoyad: doktorAdi(depo, t.doktorId),
-        tedaviTurAd: depo.tedaviTurler.find((tur) => tur.id === t.tedaviTurId)!.ad,
+        tedaviTurAd: bul(depo.tedaviTurler, t.tedaviTurId)!.ad,
       })),
     ),
   )
@@ -135,7 +136,7 @@ export function implantRoutes(depo: Depo) {
         .slice(0, EN_COK_SONUC)
         .map(({ subeId, alinmaTarih, yuzey, ...implant }) => ({
           ...implant,
-          subeAd: depo.subeler.find((s) => s.id === subeId)!.ad,
+          subeAd: bul(depo.subeler, subeId)!.ad,
         })),
     )
   })
@@ -143,7 +144,7 @@ export function implantRoutes(depo: Depo) {
   app.post('/api/v2/klinik/hasta/:id{[0-9]+}/implant/ekle', async (c) => {
     const govde = await govdeOku(c)
     const hasta = hastaGerekli(c, depo)
-    const implant = depo.implantStok.find((i) => i.id === rakam(govde.implantId)) ?? reddet(400, 'İmplant seçiniz')
+    const implant = bul(depo.implantStok, rakam(govde.implantId)) ?? reddet(400, 'İmplant seçiniz')
     subeGerekli(c, implant.subeId)
     if (kullanildi(implant.id)) reddet(409, `${implant.seriNo} seri nolu implant stokta değil, daha önce kullanılmış.`)
     const disNo = bosDis(hasta.id, govde.disNo)
@@ -201,7 +202,7 @@ export function implantRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     rolGerekli(c, (rol) => !htbMi(rol) && !onBuroMu(rol))
     const eslesme = eslesmeGerekli(c, rakam(govde.implantHastaId))
-    const multi = depo.multiUnitStok.find((m) => m.id === rakam(govde.abutmentId)) ?? reddet(400, 'Multi unit seçiniz')
+    const multi = bul(depo.multiUnitStok, rakam(govde.abutmentId)) ?? reddet(400, 'Multi unit seçiniz')
     subeGerekli(c, multi.subeId)
     if (!takiliMi(eslesme)) reddet(409, 'Fail olan implanta multi unit eşleştirilemez.')
     if (eslesme.multiUnitId != null) reddet(409, 'Bu implanta multi unit zaten eşleştirilmiş.')

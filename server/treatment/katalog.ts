@@ -7,6 +7,7 @@ import { metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { subeGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 
 /** A treatment type with the branch's own price. */
 export const subeTuru = (depo: Depo, subeId: number, tur: TedaviTur): SubeTedaviTur => ({
@@ -19,7 +20,7 @@ export const listeFiyati = (depo: Depo, subeId: number, tur: TedaviTur, ucret: n
   turUcreti(subeTuru(depo, subeId, tur)) || ucret
 
 export const turGerekli = (depo: Depo, id: unknown): TedaviTur =>
-  depo.tedaviTurler.find((t) => t.id === rakam(id)) ?? reddet(400, 'Tedavi türü bulunamadı')
+  bul(depo.tedaviTurler, rakam(id)) ?? reddet(400, 'Tedavi türü bulunamadı')
 
 /** The tooth of a record: an FDI number, `UST` or `ALT`. */
 export function disGerekli(deger: unknown): string {
@@ -36,7 +37,7 @@ export function ucretGerekli(deger: unknown): number {
 /** A doctor who works at the branch. */
 export function subeDoktoruGerekli(depo: Depo, subeId: number, deger: unknown): number {
   const id = rakam(deger)
-  const doktor = depo.doktorlar.find((d) => d.id === id) ?? reddet(400, 'Hekim seçiniz.')
+  const doktor = bul(depo.doktorlar, id) ?? reddet(400, 'Hekim seçiniz.')
   return doktor.subeIdler.includes(subeId) ? doktor.id : reddet(409, 'Hekim, hastanın şubesinde çalışmıyor.')
 }
 

@@ -10,6 +10,7 @@ import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import {
   acikTaksitler,
   hastaKopyala,
@@ -80,9 +81,9 @@ function adayYaniti(
 
 function logYaniti(depo: Depo, tasima: OrtoTasimaKaydi): OrtoTasimaLog {
   const { izler, bolunenler, silinenTaksitler, kaynakSubeId, hedefSubeId, tasiyanId, geriAlanId, ...alanlar } = tasima
-  const subeAd = (id: number) => depo.subeler.find((s) => s.id === id)?.ad ?? ''
-  const kisi = (id: number | null) => depo.kullanicilar.find((k) => k.id === id)
-  const hasta = depo.hastalar.find((h) => h.id === tasima.hastaId)!
+  const subeAd = (id: number) => bul(depo.subeler, id)?.ad ?? ''
+  const kisi = (id: number | null) => bul(depo.kullanicilar, id)
+  const hasta = bul(depo.hastalar, tasima.hastaId)!
   const geriAlan = kisi(geriAlanId)
   return {
     ...alanlar,
@@ -106,7 +107,7 @@ export function ortoTasimaRoutes(depo: Depo) {
   })
   function kaynakSube(c: Baglam, govde: Govde): number {
     const id = subeGerekli(c, rakam(govde.subeId))
-    return depo.subeler.find((s) => s.id === id)?.tip === '1' ? id : reddet(403, 'Ortak şubeden hasta taşınamaz.')
+    return bul(depo.subeler, id)?.tip === '1' ? id : reddet(403, 'Ortak şubeden hasta taşınamaz.')
   }
   const hastalari = (subeId: number) => depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi)
 
@@ -180,7 +181,7 @@ export function ortoTasimaRoutes(depo: Depo) {
   })
   app.post('/geri-al', async (c) => {
     const id = rakam((await govdeOku(c)).id)
-    const tasima = depo.ortoTasimalar.find((t) => t.id === id) ?? reddet(404, 'Taşıma kaydı bulunamadı.')
+    const tasima = gerekli(depo.ortoTasimalar, id, 'Taşıma kaydı bulunamadı.')
     subeGerekli(c, tasima.kaynakSubeId)
     tasimaGeriAl(depo, tasima, c.get('kullanici').id)
     return c.json({})

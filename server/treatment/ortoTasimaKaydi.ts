@@ -8,6 +8,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { buAyinListesi, hastaTaksitleri, tahsilatiBirak } from '../payments/taksitKaydi'
 import type { PlanlananOdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hastaninPlanlari, kalemGrubu, planinDurumu, planKalemleri } from './planKaydi'
 import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
 
@@ -224,7 +225,7 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
   if (tasima.geriAlmaTarih) reddet(409, 'Bu taşıma zaten geri alınmış.')
   const { kaynakSubeId, hedefSubeId, kopyaHastaId } = tasima
   const hasta = depo.hastalar.find((h) => h.id === tasima.hastaId && !h.silindi) ?? reddet(409, 'Hasta kaydı silinmiş.')
-  const giden = kopyaHastaId ? depo.hastalar.find((h) => h.id === kopyaHastaId)! : hasta
+  const giden = kopyaHastaId ? bul(depo.hastalar, kopyaHastaId)! : hasta
   if (giden.subeId !== hedefSubeId) reddet(409, 'Hasta artık hedef şubede değil, taşıma geri alınamaz.')
   if (!kopyaHastaId) hedefeGirebilmeli(depo, hasta, kaynakSubeId)
 

@@ -8,6 +8,7 @@ import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import type { PlanDetayKaydi, PlanKaydi, TedaviKaydi } from './tablolar'
 
 /** An empty state counts as new. */
@@ -22,7 +23,7 @@ export const planKalemleri = (depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] =>
 
 /** The group of a line or treatment: as it was agreed, before that the catalogue's. */
 export const kalemGrubu = (depo: Depo, { groupTip, tedaviTurId }: Pick<PlanDetayKaydi, 'groupTip' | 'tedaviTurId'>) =>
-  groupTip === undefined ? (depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.groupTip ?? null) : groupTip
+  groupTip === undefined ? (bul(depo.tedaviTurler, tedaviTurId)?.groupTip ?? null) : groupTip
 
 export const hastaninPlanlari = (depo: Depo, hastaId: number) => depo.planlar.filter((p) => p.hastaId === hastaId)
 
@@ -65,7 +66,7 @@ export const yeniPlan = () => ({
 /** The plan of a request, whose patient must be at a branch where the user works. */
 export function planGerekli(c: Baglam, depo: Depo) {
   const id = yolId(c)
-  const plan = depo.planlar.find((p) => p.id === id) ?? reddet(404, 'Plan bulunamadı.')
+  const plan = gerekli(depo.planlar, id, 'Plan bulunamadı.')
   return { plan, hasta: hastaGerekli(c, depo, plan.hastaId) }
 }
 
@@ -81,7 +82,7 @@ export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
     listeFiyat: topla(kalemler, (k) => k.listeFiyat),
     detayList: kalemler.map((kalem) => {
       const { id, disNo, tedaviTurId, ucret, listeFiyat } = kalem
-      const tedaviTurAd = depo.tedaviTurler.find((t) => t.id === tedaviTurId)?.ad ?? ''
+      const tedaviTurAd = bul(depo.tedaviTurler, tedaviTurId)?.ad ?? ''
       return { id, disNo, tedaviTurId, tedaviTurAd, groupTip: kalemGrubu(depo, kalem), ucret, listeFiyat }
     }),
   }

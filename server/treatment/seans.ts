@@ -12,6 +12,7 @@ import { hastaGerekli, tedaviSureci } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { subeDoktoruGerekli, turGerekli } from './katalog'
 import type { IslemKaydi, TedaviKaydi } from './tablolar'
 import { hastaTedavileri, tedavilerGerekli } from './tedavi'
@@ -27,7 +28,7 @@ function hastaIslemleri(depo: Depo, hastaId: number): TedaviIslem[] {
     .map((i) => ({
       id: i.id,
       tarih: i.tarih,
-      islemTurAd: depo.doktorIslemTurler.find((t) => t.id === i.islemTurId)?.ad ?? '',
+      islemTurAd: bul(depo.doktorIslemTurler, i.islemTurId)?.ad ?? '',
       tedaviList: i.tedaviIdler
         .filter((id) => disler.has(id))
         .map((tedaviId) => ({ tedaviId, disNo: disler.get(tedaviId)! })),
@@ -60,7 +61,7 @@ export function hizliBitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()
 function bitir(depo: Depo, tedaviler: TedaviKaydi[], tarih = bugun()) {
   for (const tedavi of tedaviler) {
     if (tedavi.islemDurum === 'C') continue
-    const bitisSubeId = depo.hastalar.find((h) => h.id === tedavi.hastaId)!.subeId
+    const bitisSubeId = bul(depo.hastalar, tedavi.hastaId)!.subeId
     Object.assign(tedavi, { islemDurum: 'C', bitisTarihi: tarih, bitisSubeId })
   }
   for (const hastaId of new Set(tedaviler.map((t) => t.hastaId)))
@@ -83,7 +84,7 @@ export function seansRoutes(depo: Depo) {
   app.get('/hasta/:id{[0-9]+}/islemler', (c) => c.json(hastaIslemleri(depo, hastaGerekli(c, depo).id)))
   app.get('/tedavitur/:id{[0-9]+}/islem-turler', (c) => {
     const idler = turunIslemleri(depo, yolId(c)).map((i) => i.doktorIslemTurId)
-    return c.json(idler.flatMap((id) => depo.doktorIslemTurler.find((t) => t.id === id) ?? []))
+    return c.json(idler.flatMap((id) => bul(depo.doktorIslemTurler, id) ?? []))
   })
 
   app.post('/hasta/:id{[0-9]+}/islem/ekle', async (c) => {

@@ -15,6 +15,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import { gunOku } from '../payments/gunOku'
 import type { Depo } from '../store'
+import { bul, gerekli } from '../tablo'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli } from './katalog'
 import { implantsizOlmali, implantTakili } from './planKaydi'
 import type { TedaviKaydi } from './tablolar'
@@ -25,7 +26,7 @@ export const hastaTedavileri = (depo: Depo, hastaId: number): Tedavi[] =>
     .filter((t) => t.hastaId === hastaId)
     .map(({ hastaId: _, alanSubeId: __, bitisTarihi: ___, bitisSubeId: ____, listeFiyat: _____, ...tedavi }) => ({
       ...tedavi,
-      tedaviTurAd: depo.tedaviTurler.find((t) => t.id === tedavi.tedaviTurId)?.ad ?? '',
+      tedaviTurAd: bul(depo.tedaviTurler, tedavi.tedaviTurId)?.ad ?? '',
       doktorAdSoyad: doktorAdi(depo, tedavi.doktorId),
     }))
 
@@ -150,7 +151,7 @@ export function tedaviRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tedavi/ekle', async (c) => {
     const govde = await govdeOku(c)
     rolGerekli(c, yoneticiMi)
-    const plan = depo.planlar.find((p) => p.id === rakam(govde.planId)) ?? reddet(404, 'Plan bulunamadı')
+    const plan = gerekli(depo.planlar, rakam(govde.planId), 'Plan bulunamadı')
     const hasta = hastaGerekli(c, depo, plan.hastaId)
     if (plan.durum !== 'O') reddet(409, 'Tedavi yalnızca onaylı plana eklenebilir.')
     const tur = turGerekli(depo, govde.tedaviTurId)

@@ -7,6 +7,7 @@ import { reddet } from '../../hata'
 import { rolGerekli, type Ortam } from '../../kimlik'
 import { hastaGerekli } from '../../patient/hasta'
 import type { Depo } from '../../store'
+import { gerekli } from '../../tablo'
 import type { Donem } from '../taksitKaydi'
 import { ayHesabi, ayinda, donemBasi } from './ayHesabi'
 import { donemOku } from './okuma'
@@ -69,7 +70,7 @@ export function ayBasiRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tahsilat/detay/:id/ay-basi-iptal', (c) => {
     rolGerekli(c, yoneticiMi)
     const id = yolId(c)
-    const satir = depo.planlananOdemeler.find((s) => s.id === id) ?? reddet(404, 'Plan satırı bulunamadı')
+    const satir = gerekli(depo.planlananOdemeler, id, 'Plan satırı bulunamadı')
     hastaGerekli(c, depo, satir.hastaId)
     satir.ayBasiBaseTarih = null
     return c.json({})

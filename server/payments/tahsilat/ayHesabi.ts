@@ -16,6 +16,7 @@ import { hastaDepolari } from '../../patient/dizin'
 import { tedaviSureci } from '../../patient/hasta'
 import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
+import { bul } from '../../tablo'
 import { onayliPlan } from '../../treatment/planKaydi'
 import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, kalanBorc, odenenTutar } from '../borc'
 import { kapaliMi } from '../dagitim'
@@ -184,7 +185,7 @@ export function borcluHasta(h: AyHastasi, donem: Donem): BorcluHasta {
     hekimAd: h.hekimAd || null,
     sorumluAd: kullaniciAdi(depo, hasta.sorumluId) || null,
     subeId: donem.subeId,
-    subeAd: depo.subeler.find((s) => s.id === donem.subeId)!.ad,
+    subeAd: bul(depo.subeler, donem.subeId)!.ad,
     ortodontiVarMi: h.orto,
     toplamTedavi: h.toplamTedavi,
     odenenToplam: h.odenenToplam,

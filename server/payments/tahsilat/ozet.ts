@@ -8,6 +8,7 @@ import type {
 } from '../../../src/payments/tahsilat/types'
 import { kullaniciAdi } from '../../kimlik'
 import type { Depo } from '../../store'
+import { bul } from '../../tablo'
 import { subePlaniAcik } from '../taksitKaydi'
 import {
   ayinda,
@@ -85,7 +86,7 @@ export const chipHastalari = (hesap: AyHesabi, tip: TahsilatChip): ChipHasta[] =
 
 /** What the branch's locks and its target say, beside the figures. */
 export function subeDurumu(depo: Depo, { donem, liste }: AyHesabi): Omit<SubeTahsilatDurumu, 'romHedefToplam'> {
-  const { ayarlar } = depo.subeler.find((s) => s.id === donem.subeId)!
+  const { ayarlar } = bul(depo.subeler, donem.subeId)!
   return {
     editUnlocked: subePlaniAcik(depo, donem.subeId) ? 1 : 0,
     romHedefOnayli: liste?.hedefTarih ? 1 : 0,
@@ -109,7 +110,7 @@ export function ayinListesi(depo: Depo, hesap: AyHesabi, tumu: AyHesabi, yeni: b
   return {
     ...subeDurumu(depo, hesap),
     subeId: donem.subeId,
-    subeAd: depo.subeler.find((s) => s.id === donem.subeId)!.ad,
+    subeAd: bul(depo.subeler, donem.subeId)!.ad,
     donemAy: donem.ay,
     donemYil: donem.yil,
     listeOlusturuldu: liste ? 1 : 0,

@@ -9,6 +9,7 @@ import {
 } from '../../../src/payments/tahsilat/types'
 import { aySonu, gunEkle, tarihOku, type Gun } from '../../../src/shared/tarih'
 import type { Depo } from '../../store'
+import { bul } from '../../tablo'
 import { hesapGunu, odemeTurAdi, odenenTutar } from '../borc'
 import { odenecek } from '../dagitim'
 import type { GorunenTaksit } from '../taksitKaydi'
@@ -173,7 +174,7 @@ export function ayTakvimi(depo: Depo, hesap: AyHesabi, tumu: AyHesabi): Tahsilat
     ...subeDurumu(depo, hesap),
     ...ayOzeti(hesap),
     subeId: donem.subeId,
-    subeAd: depo.subeler.find((s) => s.id === donem.subeId)!.ad,
+    subeAd: bul(depo.subeler, donem.subeId)!.ad,
     donemAy: donem.ay,
     donemYil: donem.yil,
     snapshotYok: liste ? 0 : 1,
