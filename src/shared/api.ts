@@ -1,4 +1,5 @@
 import axios, { AxiosError, type AxiosInstance, type AxiosRequestConfig, type AxiosResponse } from 'axios'
+import { kabukBul } from './kabuk'
 import { istekKoku } from './sunucuAdresi'
 import { useUser } from './user'
 
@@ -24,9 +25,29 @@ function sayfaMi({ headers, data }: AxiosResponse): boolean {
   const tur = String(headers['content-type'] ?? '')
   return tur.startsWith('text/html') || (typeof data === 'string' && /^\s*<(!doctype|html)\b/i.test(data))
 }
+function metinCoz(gelen: ArrayBuffer, kodlama?: string): string {
+  try {
+    return new TextDecoder(kodlama).decode(gelen)
+  } catch {
+    // A name that no browser knows.
+    return new TextDecoder().decode(gelen)
+  }
+}
+/** A record where it is one, else the text, as the client reads answers by itself. */
+function veriOku(gelen: ArrayBuffer, basliklar: AxiosResponse['headers']): unknown {
+  const metin = metinCoz(gelen, /charset="?([^\s;"]+)/i.exec(String(basliklar['content-type']))?.[1])
+  try {
+    return JSON.parse(metin)
+  } catch {
+    return metin
+  }
+}
 for (const istemci of [api, acikApi]) {
   istemci.interceptors.request.use((istek) => {
     istek.baseURL ??= istekKoku()
+    // Browsers take long over a large list that they turn into text piece by piece. The shell sends by other means.
+    if (!istek.responseType && !kabukBul())
+      Object.assign(istek, { responseType: 'arraybuffer', transformResponse: veriOku })
     return istek
   })
   istemci.interceptors.response.use((yanit) => {
