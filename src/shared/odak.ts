@@ -153,11 +153,14 @@ function odakla() {
   // A button that waits for its emptied form to be filled in again hands over to the form.
   const form = sonOdak?.isConnected && sonOdak.matches(':disabled') && sonOdak.closest('form')
   if (form) return ilkAlan(form)?.focus({ preventScroll: true })
-  const komsular = yerine
-  for (const el of [sonOdak, ...komsular]) {
+  const [eski, komsular] = [sonOdak, yerine]
+  for (const el of [eski, ...komsular]) {
     if (!el?.isConnected) continue
     el.focus({ preventScroll: true })
-    if (document.activeElement === el) return
+    if (document.activeElement !== el) continue
+    // Whoever works by keyboard sees where it goes on; under a mouse the page stays still.
+    if (el !== eski && el.matches(':focus-visible')) el.scrollIntoView({ block: 'nearest' })
+    return
   }
 }
 /** A row often leaves only when its list has been read anew. */
