@@ -152,7 +152,10 @@ function odakla() {
   if (document.activeElement !== document.body) return
   // A button that waits for its emptied form to be filled in again hands over to the form.
   const form = sonOdak?.isConnected && sonOdak.matches(':disabled') && sonOdak.closest('form')
-  if (form) return ilkAlan(form)?.focus({ preventScroll: true })
+  if (form) {
+    const ilk = ilkAlan(form) ?? odaklanirlar(form).find((el) => !el.matches(ALAN))
+    return ilk?.focus({ preventScroll: true })
+  }
   const [eski, komsular] = [sonOdak, yerine]
   for (const el of [eski, ...komsular]) {
     if (!el?.isConnected) continue
