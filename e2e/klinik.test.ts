@@ -54,6 +54,30 @@ it('scrolls a long list with the page, between its head below the bar and its su
   await expect.poll(yerler).toEqual([0, 0])
 })
 
+it('takes the keyboard on to the next approval, scrolled into view', async () => {
+  const s = await sayfa(1366, 600)
+  await girisYap(s, 'ceo')
+  await s.goto('/ceo/gunsonu-onay')
+  const onaylar = s.getByRole('table').first().getByRole('button', { name: 'Onayla' })
+  await onaylar.first().waitFor()
+  const kalan = (await onaylar.count()) - 1
+  await onaylar.first().press('Enter')
+  await s.getByRole('alertdialog').waitFor()
+  // A key pressed twice would answer nothing.
+  await s.waitForTimeout(600)
+  await s.keyboard.press('Enter')
+  await expect.poll(() => onaylar.count()).toBe(kalan)
+  const odak = () =>
+    s.evaluate(() => {
+      const { top, left } = document.activeElement!.getBoundingClientRect()
+      return (
+        document.activeElement === document.elementFromPoint(left + 20, top + 15) &&
+        document.activeElement!.textContent!.trim()
+      )
+    })
+  await expect.poll(odak).toBe('Onayla')
+})
+
 it('fits a phone: the menu is a drawer and nothing is wider than the window', async () => {
   const s = await sayfa(360, 740)
   await girisYap(s, 'doktor')
