@@ -136,6 +136,12 @@ function benzerler(el: HTMLElement): HTMLElement[] {
   }
   return []
 }
+/** The controls of its column: the next row's button has another name where each row is at a stage of its own. */
+function sutundakiler(el: HTMLElement): HTMLElement[] {
+  const hucre = el.closest('td')
+  const secici = `td:nth-child(${(hucre?.cellIndex ?? 0) + 1}) ${el.localName}`
+  return [...(hucre?.closest('tbody')?.querySelectorAll<HTMLElement>(secici) ?? [])]
+}
 /** Read while the control is there, for what is removed has no neighbours: the next row's like control comes first. */
 function komsulariOku() {
   const el = sonOdak
@@ -145,7 +151,7 @@ function komsulariOku() {
     return [...liste.filter(sonra), ...liste.filter((d) => d !== el && !sonra(d)).reverse()]
   }
   const kap = el.closest<HTMLElement>('main, [role="dialog"]') ?? document.body
-  yerine = [...sirala(benzerler(el)), ...sirala(odaklanirlar(kap))]
+  yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...sirala(odaklanirlar(kap))]
 }
 
 function odakla() {

@@ -172,6 +172,29 @@ describe('a list whose rows leave once they are done', () => {
     await sonra()
     expect([bitenler, odakta()]).toEqual([['iki', 'üç'], 'bir'])
   })
+
+  it('takes it to the same column where the next row’s button has another name', async () => {
+    kayitlar.value = ['bir', 'iki']
+    const hucreler = (k: string) => [h('td', dugme('Not', k)), h('td', dugme(`${k} bitir`, k))]
+    mount(
+      {
+        render: () =>
+          h(
+            'table',
+            h(
+              'tbody',
+              kayitlar.value.map((k) => h('tr', { key: k }, hucreler(k))),
+            ),
+          ),
+      },
+      { attachTo: document.body },
+    )
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }))
+    bul('bir bitir').focus()
+    bas()
+    await sonra()
+    expect(document.activeElement?.textContent).toBe('iki bitir')
+  })
 })
 
 it('stays open while saving, and closes by the backdrop only for a press that began there', async () => {
