@@ -67,6 +67,7 @@ it.each([
   [sure, 3909, '1:05:09'],
   [sure, 309.4, '5:09'],
   [telefonGoster, '05321234567', '0532 123 45 67'],
+  [telefonGoster, '908503330100', '0850 333 01 00'],
   [telefonGoster, '+49 30 12', '+49 30 12'],
 ] as [(deger: unknown) => string, unknown, string][])('%o writes %o as %s', (bicim, deger, beklenen) =>
   expect(bicim(deger)).toBe(beklenen),

@@ -83,8 +83,8 @@ export function sure(saniye: unknown, bos = '—') {
   const dakika = Math.floor((toplam % 3600) / 60)
   return saat ? `${saat}:${iki(dakika)}:${iki(toplam % 60)}` : `${dakika}:${iki(toplam % 60)}`
 }
-/** 05321234567 → 0532 123 45 67; anything else as it stands */
+/** 05321234567 and 905321234567 → 0532 123 45 67; anything else as it stands */
 export const telefonGoster = (deger: unknown, bos = '') => {
   const metin = String(deger ?? '')
-  return metin ? metin.replace(/^(\d{4})(\d{3})(\d{2})(\d{2})$/, '$1 $2 $3 $4') : bos
+  return metin ? metin.replace(/^(?:\+?90|0)(\d{3})(\d{3})(\d{2})(\d{2})$/, '0$1 $2 $3 $4') : bos
 }

@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { bul, dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import type { WpHealth } from '../../crm/cerceve/hatSagligi'
+import { telefonGoster } from '../../shared/bicim'
 import { gecenSure, hatDurumu } from './hat'
 
 it('reads lengths of time as asked for', () => {
@@ -19,7 +20,7 @@ it.each<[Partial<WpHealth> | null, string]>([
 ])('a line with %j is "%s"', (saglik, ad) => expect(hatDurumu(saglik && { status: 'ok', ...saglik }).ad).toBe(ad))
 
 const satir = (telefon: string) =>
-  [...document.querySelectorAll('tbody tr')].find((tr) => tr.textContent?.includes(telefon))!
+  [...document.querySelectorAll('tbody tr')].find((tr) => tr.textContent?.includes(telefonGoster(telefon)))!
 
 it('shows how each line stands, and leads a line without a pairing back to work', async () => {
   const { depo, istekler } = sunucuKur()
@@ -36,7 +37,7 @@ it('shows how each line stands, and leads a line without a pairing back to work'
   expect(onceki.qrReady).toBe(false)
   satir(hat.telefonNo).querySelector<HTMLElement>('[title="WP Başlat"]')!.click()
   await dinlen()
-  expect(sayfaMetni()).toContain(`"${hat.telefonNo}" için WP bağlantısı başlatılsın mı?`)
+  expect(sayfaMetni()).toContain(`"${telefonGoster(hat.telefonNo)}" için WP bağlantısı başlatılsın mı?`)
   await tikla('Tamam')
   vi.setSystemTime(Date.now() + 4000)
   expect((await istemci.get(`/api/wp/health/${hat.id}`)).data).toMatchObject({ state: 'UNPAIRED', qrReady: true })
