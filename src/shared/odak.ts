@@ -139,8 +139,8 @@ function benzerler(el: HTMLElement): HTMLElement[] {
 /** The controls of its column: the next row's button has another name where each row is at a stage of its own. */
 function sutundakiler(el: HTMLElement): HTMLElement[] {
   const hucre = el.closest('td')
-  const secici = `td:nth-child(${(hucre?.cellIndex ?? 0) + 1}) ${el.localName}`
-  return [...(hucre?.closest('tbody')?.querySelectorAll<HTMLElement>(secici) ?? [])]
+  const secici = `tbody td:nth-child(${(hucre?.cellIndex ?? 0) + 1}) ${el.localName}`
+  return [...(hucre?.closest('table')?.querySelectorAll<HTMLElement>(secici) ?? [])]
 }
 /** Read while the control is there, for what is removed has no neighbours: the next row's like control comes first. */
 function komsulariOku() {

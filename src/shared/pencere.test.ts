@@ -178,13 +178,11 @@ describe('a list whose rows leave once they are done', () => {
     const hucreler = (k: string) => [h('td', dugme('Not', k)), h('td', dugme(`${k} bitir`, k))]
     mount(
       {
+        // A long list has a body for each row.
         render: () =>
           h(
             'table',
-            h(
-              'tbody',
-              kayitlar.value.map((k) => h('tr', { key: k }, hucreler(k))),
-            ),
+            kayitlar.value.map((k) => h('tbody', { key: k }, h('tr', hucreler(k)))),
           ),
       },
       { attachTo: document.body },
