@@ -1,10 +1,33 @@
-import { chromiumKur, kok, paketleriKur, sunucuBaslat } from './ortak.mjs'
+import { ekranlariOlc } from '../bench/ekranlar.mjs'
+import { chromiumKur, kapiBosOlmali, kok, paketleriKur, sunucuBaslat } from './ortak.mjs'
 
-// Promises to the user: the sign-in page is light, a long list answers each keystroke at once and never jumps.
+// Promises to the user: the sign-in page is light and soon there, a long list answers each keystroke at once and never
+// jumps, the slowest screens open quickly with a large chain's records.
 const EN_COK_KB = 100
+const EN_COK_GIRIS_MS = 1200
 const EN_COK_MS = 200
 const TEKERLEK_ADIMI = 120
 const LISTE_PORTU = 8095
+const EKRAN_PORTU = 8094
+
+const ortanca = (sureler) => [...sureler].sort((a, b) => a - b)[sureler.length >> 1]
+
+/** Time until the sign-in page can be filled in, on a slow phone and a line of 1.6 Mbit/s. */
+async function girisSuresi(tarayici, adres) {
+  const sureler = []
+  for (let i = 0; i < 5; i++) {
+    const sayfa = await tarayici.newPage()
+    const cdp = await sayfa.context().newCDPSession(sayfa)
+    const hiz = { latency: 40, downloadThroughput: 200_000, uploadThroughput: 200_000 }
+    await cdp.send('Network.emulateNetworkConditions', { offline: false, ...hiz })
+    await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+    await sayfa.goto(`${adres}/login`, { waitUntil: 'commit' })
+    await sayfa.getByLabel('Kullanıcı Adı').waitFor()
+    sureler.push(await sayfa.evaluate(() => performance.now()))
+    await sayfa.close()
+  }
+  return ortanca(sureler)
+}
 
 /** Time from each key in the filter to the painted rows. */
 async function tusSureleri(sayfa) {
@@ -30,8 +53,7 @@ async function tusSureleri(sayfa) {
   return sureler
 }
 /** The slowest key; each counts by the middle of several tries on a fresh page, for the machine may be busy. */
-const enYavas = (denemeler) =>
-  Math.max(...denemeler[0].map((_, tus) => denemeler.map((d) => d[tus]).sort((a, b) => a - b)[denemeler.length >> 1]))
+const enYavas = (denemeler) => Math.max(...denemeler[0].map((_, tus) => ortanca(denemeler.map((d) => d[tus]))))
 
 /** Turns the wheel in the middle of the list, up and then down, and follows a row in view from frame to frame. */
 async function tekerlek(sayfa) {
@@ -68,6 +90,7 @@ async function tekerlek(sayfa) {
 paketleriKur()
 const { build, preview } = await import('vite')
 const { chromium } = await import('playwright-core')
+const { tsImport } = await import('tsx/esm/api')
 await build({ logLevel: 'warn' })
 const ayar = {
   root: 'bench',
@@ -77,6 +100,11 @@ const ayar = {
 }
 await build(ayar)
 
+// The clinics' days are Turkish days, wherever this runs.
+process.env.TZ ||= 'Europe/Istanbul'
+const { buyukSunucu } = await tsImport('../bench/sunucu.ts', import.meta.url)
+await kapiBosOlmali(EKRAN_PORTU)
+const buyuk = buyukSunucu(EKRAN_PORTU)
 const sunucu = await sunucuBaslat(8096)
 const onizleme = await preview({ ...ayar, preview: { port: LISTE_PORTU, host: '127.0.0.1', strictPort: true } })
 const tarayici = await chromium.launch({ executablePath: chromiumKur() })
@@ -93,9 +121,13 @@ try {
   await giris.goto(`${sunucu.adres}/login`, { waitUntil: 'networkidle' })
   const kod = [...dosyalar.values()].filter((d) => /\.(js|css)$/.test(d.adres))
   const kb = kod.reduce((toplam, d) => toplam + (d.boy ?? 0), 0) / 1000
-  console.log(`Giriş sayfası: ${kb.toFixed(1)} kB JS ve CSS, ${kod.length} dosya (en çok ${EN_COK_KB} kB)`)
+  const girisMs = await girisSuresi(tarayici, sunucu.adres)
+  console.log(
+    `Giriş sayfası: ${kb.toFixed(1)} kB JS ve CSS, ${kod.length} dosya (en çok ${EN_COK_KB} kB), ` +
+      `yavaş telefonda ${girisMs.toFixed(0)} ms (en çok ${EN_COK_GIRIS_MS} ms)`,
+  )
 
-  let tamam = kb <= EN_COK_KB
+  let tamam = kb <= EN_COK_KB && girisMs <= EN_COK_GIRIS_MS
   for (const [ad, adres] of [
     ['eşit boylu', ''],
     ['düzensiz', '#duzensiz'],
@@ -116,9 +148,11 @@ try {
     )
     tamam &&= ms <= EN_COK_MS && !geri && !eksik
   }
-  process.exitCode = tamam ? 0 : 1
+  const ekranlar = await ekranlariOlc(tarayici, `http://127.0.0.1:${EKRAN_PORTU}`)
+  process.exitCode = tamam && ekranlar ? 0 : 1
 } finally {
   await tarayici.close()
+  buyuk.close()
   await onizleme.close()
   sunucu.durdur()
 }
