@@ -30,8 +30,10 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
   const { yukleyici, kapsam, soran, unut, nesil, ...ay } = useAyYukleme<TahsilatListesi>(
     props,
     async (k, sor, enYeni): Promise<TahsilatListesi> => {
+      // The rows are asked for first: the summary must not keep them waiting.
+      const istenen = sor('liste', (subeId) => listeGetir(subeId, k))
       if (props.mode !== 'yeni') void ozet.yukle(k)
-      const { gelenler, eksikSubeler } = await sor('liste', (subeId) => listeGetir(subeId, k))
+      const { gelenler, eksikSubeler } = await istenen
       const birlesik = k.subeler.length > 1
       const liste = birlesik ? { ...listeleriBirlestir(k.ay, k.yil, gelenler), eksikSubeler } : gelenler[0]
       if (enYeni()) {
