@@ -1,4 +1,4 @@
-import { rolAdlari, type RolAdi } from '../src/shared/roller'
+import { rolAdlari, type RolAdi } from '../src/shared/oturum/roller'
 import type { Doktor, LabSube, Rol, Sube } from '../src/shared/types'
 import { bul } from './tablo'
 

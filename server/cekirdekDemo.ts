@@ -1,4 +1,4 @@
-import type { RolAdi } from '../src/shared/roller'
+import type { RolAdi } from '../src/shared/oturum/roller'
 import type { DoktorKaydi, KullaniciKaydi, SubeKaydi } from './cekirdek'
 import { parolaOzetle } from './parola'
 import type { Depo } from './store'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { panelYolu } from '../src/shared/roller'
+import { panelYolu } from '../src/shared/oturum/roller'
 import { ayniHesapAdi, type KullaniciKaydi } from './cekirdek'
 import { govdeOku, metin, rakam, yolId } from './girdi'
 import { reddet } from './hata'

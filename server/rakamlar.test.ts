@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { kurusa, paraTopla } from '../src/payments/taksit'
+import { kurusa, paraTopla } from '../src/payments/taksit/taksit'
 import { ayBasi, bugun, gunEkle, gunMetni, type Gun } from '../src/shared/tarih'
 import type { TedaviPlan } from '../src/treatment/types'
 import { SIMDI } from '../test/ekran'

@@ -1,5 +1,5 @@
 import { isProxy } from 'vue'
-import { zipYaz } from '../src/shared/zip'
+import { zipYaz } from '../src/shared/cikti/zip'
 
 /** happy-dom knows no workers; this one does the page's only such work in place. */
 export class Isci {

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { doktorRoluMu } from '../../src/admin/kullanici/hesap'
 import type { Hesap, SorumluHekim } from '../../src/admin/kullanici/types'
-import { sirala } from '../../src/shared/liste'
+import { sirala } from '../../src/shared/liste/liste'
 import { ayniHesapAdi, type KullaniciKaydi } from '../cekirdek'
 import { odenecekKisi, yeniAnlasma } from '../clinic/gider'
 import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'

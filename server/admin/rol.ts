@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { RolTanimi } from '../../src/admin/rol/types'
-import type { RolAdi } from '../../src/shared/roller'
+import type { RolAdi } from '../../src/shared/oturum/roller'
 import { govdeOku, metin, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'

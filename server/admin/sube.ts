@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { sistemAyariMi } from '../../src/admin/sube/ayar'
 import type { AdminSubeKaydi, SubeAyar } from '../../src/admin/sube/types'
-import { sirala } from '../../src/shared/liste'
+import { sirala } from '../../src/shared/liste/liste'
 import { buyukHarf } from '../../src/shared/metin'
 import type { SubeKaydi } from '../cekirdek'
 import { alanOku, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { ChatSatir } from '../../src/channels/chat/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { elleYazilanlar, sorumluKapsami } from '../crm/aday'

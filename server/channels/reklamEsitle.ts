@@ -8,7 +8,7 @@ import type {
   RefDenetim,
   RefHizalama,
 } from '../../src/channels/reklam/types'
-import { sutunToplamlari } from '../../src/shared/liste'
+import { sutunToplamlari } from '../../src/shared/liste/liste'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik } from '../girdi'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { MetaImportHesap } from '../../src/channels/reklam/types'
-import { sutunToplamlari } from '../../src/shared/liste'
+import { sutunToplamlari } from '../../src/shared/liste/liste'
 import { temsilciler } from '../crm/katalog'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'

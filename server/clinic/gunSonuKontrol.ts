@@ -1,5 +1,5 @@
 import type { GunSonuKontrol, GunSonuKontrolSatir } from '../../src/clinic/gunSonu/types'
-import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit'
+import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit/taksit'
 import { para } from '../../src/shared/bicim'
 import { bugun, tarihGoster, type Gun } from '../../src/shared/tarih'
 import { hastaDepolari } from '../patient/dizin'

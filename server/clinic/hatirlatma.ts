@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { HatirlatmaOzet, HatirlatmaSatir } from '../../src/clinic/cerceve/hatirlatma'
 import { tahsilatOkurMu } from '../../src/payments/tahsilat/haklar'
-import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit'
+import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit/taksit'
 import { bugun, gunEkle, gunFarki, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { rakam } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { HtbAksiyon, HtbAksiyonTipi } from '../../src/clinic/cerceve/htbAksiyon'
-import { ailedenMi } from '../../src/shared/roller'
+import { ailedenMi } from '../../src/shared/oturum/roller'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'

@@ -5,7 +5,7 @@ import type { GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/typ
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import type { RaporHastaSatir } from '../../src/clinic/types'
 import type { TahsilatListesi, TahsilatOzet, TahsilatTakvim } from '../../src/payments/tahsilat/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
 import { api } from '../../src/shared/api'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { doktorMu, panelYolu } from '../../src/shared/roller'
+import { doktorMu, panelYolu } from '../../src/shared/oturum/roller'
 import { aralikOku, aralikta, govdeOku, rakam } from '../girdi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'

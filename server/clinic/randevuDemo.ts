@@ -1,4 +1,4 @@
-import { ARAMA_SURESI, bitisSaati } from '../../src/patient/randevu'
+import { ARAMA_SURESI, bitisSaati } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, haftaBasi } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 

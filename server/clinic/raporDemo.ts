@@ -1,5 +1,5 @@
 import { format, subHours } from 'date-fns'
-import type { GelisDurumu } from '../../src/patient/randevu'
+import type { GelisDurumu } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import type { IslemDurumu } from '../../src/treatment/types'
 import { yeniProtokolNo } from '../patient/kayit'

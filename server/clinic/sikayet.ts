@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { sorunTipleri, type SorunBildirim, type SorunListesi, type SorunTipi } from '../../src/clinic/talep/sikayet'
 import { bolumdeMi } from '../../src/followup/bolumler'
-import { ailedenMi, htbMi } from '../../src/shared/roller'
+import { ailedenMi, htbMi } from '../../src/shared/oturum/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

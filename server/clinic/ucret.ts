@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { TedaviUcret } from '../../src/clinic/ucret/ucret'
-import { turUcreti } from '../../src/treatment/fiyat'
+import { turUcreti } from '../../src/treatment/plan/fiyat'
 import type { TedaviTur } from '../../src/treatment/types'
 import { govdeOku, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'

@@ -9,8 +9,8 @@ import type {
   LeadSatir,
 } from '../../src/crm/types'
 import { OLUMSUZ_KATEGORILER, cevapsizMi, type AdayHastaDurumu } from '../../src/crm/aday'
-import { grupla, topla } from '../../src/shared/liste'
-import type { RolAdi } from '../../src/shared/roller'
+import { grupla, topla } from '../../src/shared/liste/liste'
+import type { RolAdi } from '../../src/shared/oturum/roller'
 import { gecmisGunHatasi, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { adayReklami } from '../channels/reklam'
 import { gelecekGun, kayitGunu } from '../girdi'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { AiAnalizSonuc } from '../../src/channels/ai/types'
 import { KISA_SONUC_ADLARI, LEAD_DURUM_ADLARI } from '../../src/crm/aday'
-import { grupla, sirala, topla } from '../../src/shared/liste'
+import { grupla, sirala, topla } from '../../src/shared/liste/liste'
 import { icerir } from '../../src/shared/metin'
 import { ayBasi, bugun } from '../../src/shared/tarih'
 import { reklamYetkisi } from '../channels/reklam'

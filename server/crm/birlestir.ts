@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { BirlestirmeGrubu, BirlestirmeKarari, BirlestirmeSonucu, Tasinan } from '../../src/crm/lead/birlestirme'
-import { grupla, sirala } from '../../src/shared/liste'
+import { grupla, sirala } from '../../src/shared/liste/liste'
 import { rakamlar, tamAd } from '../../src/shared/metin'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'

@@ -1,5 +1,5 @@
 import type { AdayHastaDurumu, CallType, OlumsuzKategori } from '../../src/crm/aday'
-import { bitisSaati } from '../../src/patient/randevu'
+import { bitisSaati } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, haftaBasi, simdiMetni } from '../../src/shared/tarih'
 import { hatlariKur } from '../channels/hat'
 import { rastgele } from '../rastgele'

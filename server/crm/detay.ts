@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { KATEGORILER, type PerformansKategori } from '../../src/crm/karne/kategori'
 import type { PerformansDetay } from '../../src/crm/karne/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { aralikOku, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'

@@ -7,7 +7,7 @@ import {
   type GorusmeRaporSatir,
   type RandevuUyariSatir,
 } from '../../src/crm/gorusme/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { aralikOku, govdeOku, metin, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { KesinlesmemisTakip } from '../../src/crm/cerceve/takip'
-import { sirala } from '../../src/shared/liste'
+import { sirala } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, gunFarki } from '../../src/shared/tarih'
 import { kullaniciAdi, type Ortam } from '../kimlik'

@@ -18,7 +18,7 @@ import type {
   SurecMetrik,
 } from '../../src/crm/gunSonu/types'
 import type { TempoSatir } from '../../src/crm/tempo/tempo'
-import { topla } from '../../src/shared/liste'
+import { topla } from '../../src/shared/liste/liste'
 import { ayBasi, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

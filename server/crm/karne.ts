@@ -8,7 +8,7 @@ import type {
   PerformansGunlukListe,
 } from '../../src/crm/karne/types'
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { bugun, gunEkle, gunFarki, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { aralikOku, gecmisGun, govdeOku, gun, metin, rakam, type Aralik } from '../girdi'
 import { reddet } from '../hata'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { LEAD_DURUM_ADLARI, OLUMSUZ_KATEGORILER, type AdayHastaDurumu } from '../../src/crm/aday'
-import type { RolAdi } from '../../src/shared/roller'
+import type { RolAdi } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

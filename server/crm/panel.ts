@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { AdetTutar, PrimOzet } from '../../src/crm/panel/types'
-import { topla } from '../../src/shared/liste'
+import { topla } from '../../src/shared/liste/liste'
 import { ayBasi, aySonu, bugun } from '../../src/shared/tarih'
 import { govdeOku, gun, rakam } from '../girdi'
 import type { Ortam } from '../kimlik'

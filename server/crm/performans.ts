@@ -9,7 +9,7 @@ import type {
   SorumluPerformansi,
   SubePerformansi,
 } from '../../src/crm/performans/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { ayBasi, aySonu, gunEkle, haftaBasi } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { govdeOku, gun, rakam, type Aralik, type Govde } from '../girdi'

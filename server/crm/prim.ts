@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { PrimBasamak, PrimHastaGrubu, PrimListeSatir, PrimSkala, PrimSkalaSube } from '../../src/crm/prim/prim'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { aySonu, donemMetni, ayEkle, ayBasi } from '../../src/shared/tarih'
 import { govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'

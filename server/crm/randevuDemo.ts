@@ -1,4 +1,4 @@
-import { bitisSaati, type GelisDurumu } from '../../src/patient/randevu'
+import { bitisSaati, type GelisDurumu } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'

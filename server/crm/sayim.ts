@@ -1,6 +1,6 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import type { AktifHastaTipi } from '../../src/crm/klinik/types'
-import { grupla, sirala, topla } from '../../src/shared/liste'
+import { grupla, sirala, topla } from '../../src/shared/liste/liste'
 import { gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { baslayanMi } from '../clinic/rapor'
 import { aralikta, kayitGunu, type Aralik } from '../girdi'

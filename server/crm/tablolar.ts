@@ -8,7 +8,7 @@ import type {
 } from '../../src/crm/aday'
 import type { KomutaNot } from '../../src/crm/karne/types'
 import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
-import type { GelisDurumu } from '../../src/patient/randevu'
+import type { GelisDurumu } from '../../src/patient/randevu/randevu'
 import type { Depo } from '../store'
 import { gostergeDemo } from './gostergeler'
 import { aktifHastaDemo } from './aktifHastaDemo'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { IS_YUKU_SAYILARI, type IsYuku, type IsYukuSatir } from '../../src/crm/cerceve/isYuku'
 import { dilimSkoru, type TempoMola, type TempoSatir, type TempoYaniti } from '../../src/crm/tempo/tempo'
-import { grupla, sutunToplamlari, topla } from '../../src/shared/liste'
+import { grupla, sutunToplamlari, topla } from '../../src/shared/liste/liste'
 import { bugun, gunMetni, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'

@@ -23,9 +23,9 @@ import type {
   SurecGeriBildirimi,
   SurecRaporu,
 } from '../../src/followup/anket/types'
-import { grupla, sirala, topla } from '../../src/shared/liste'
+import { grupla, sirala, topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
-import { htbMi } from '../../src/shared/roller'
+import { htbMi } from '../../src/shared/oturum/roller'
 import { bugun } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, kayitGunu, rakam, type Aralik } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { AyDurumu, Bitim } from '../../src/followup/types'
 import { kilitYonetirMi, tahsilatOkurMu } from '../../src/payments/tahsilat/haklar'
-import { doktorMu, htbMi } from '../../src/shared/roller'
+import { doktorMu, htbMi } from '../../src/shared/oturum/roller'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import { gelecekGun, govdeOku, gun, idListesi, metin, rakam } from '../girdi'
 import { reddet } from '../hata'

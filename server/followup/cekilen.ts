@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { bolumdeMi } from '../../src/followup/bolumler'
 import type { CekilenPlanSatir } from '../../src/followup/cekilen/types'
-import { sirala } from '../../src/shared/liste'
+import { sirala } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { gunEkle, gunMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'

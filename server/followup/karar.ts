@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { HTB_KARARLARI } from '../../src/followup/takip'
-import { htbMi } from '../../src/shared/roller'
+import { htbMi } from '../../src/shared/oturum/roller'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'

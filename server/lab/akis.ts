@@ -11,8 +11,8 @@ import type {
   AkisOzet,
   AkisUzunSatiri,
 } from '../../src/lab/rapor/types'
-import { topla } from '../../src/shared/liste'
-import { htbMi } from '../../src/shared/roller'
+import { topla } from '../../src/shared/liste/liste'
+import { htbMi } from '../../src/shared/oturum/roller'
 import { simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'

@@ -1,7 +1,7 @@
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import { Zip, type ZipInputFile } from 'fflate'
-import { ayriAdlar } from '../../src/shared/zip'
+import { ayriAdlar } from '../../src/shared/cikti/zip'
 
 const sikistir = promisify(gzip)
 

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { ARSIV_FILTRELERI, type ArsivFiltresi } from '../../src/lab/gelen/arsiv/filtreler'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'

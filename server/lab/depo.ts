@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { DEPO_DURUMLARI } from '../../src/lab/isletme/depo'
 import type { DepoMarka, DepoTalep } from '../../src/lab/isletme/types'
-import type { Secenek } from '../../src/shared/SecimAlani.vue'
+import type { Secenek } from '../../src/shared/form/SecimAlani.vue'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import { aralikOku, aralikta, gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

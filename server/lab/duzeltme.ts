@@ -1,6 +1,6 @@
 import { bekleyenAd, ISLER, ONCELIKLER, type OlcuDurum } from '../../src/lab/olcu'
 import { simdiMetni } from '../../src/shared/tarih'
-import { disNoGecerli } from '../../src/treatment/disNo'
+import { disNoGecerli } from '../../src/treatment/dis/disNo'
 import { metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Depo } from '../store'

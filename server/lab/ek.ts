@@ -1,4 +1,4 @@
-import type { RolAdi } from '../../src/shared/roller'
+import type { RolAdi } from '../../src/shared/oturum/roller'
 import { yolId } from '../girdi'
 import { rolGerekli, type Baglam } from '../kimlik'
 import type { Depo } from '../store'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { ekYazar, eslesmeSiler } from '../../src/lab/kart/yetki'
 import type { HastaGecmisSatiri, LabBlokSonucu, OlcuBlok } from '../../src/lab/types'
-import { htbMi } from '../../src/shared/roller'
+import { htbMi } from '../../src/shared/oturum/roller'
 import { icerir, trSirala } from '../../src/shared/metin'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import { gecmisGun, govdeOku, metin, rakam } from '../girdi'

@@ -12,9 +12,9 @@ import {
   type OlcuMalzemesi,
 } from '../../src/lab/olcu'
 import type { HastaOlcuSatiri } from '../../src/lab/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import type { OlcuTakildiOzet } from '../../src/shared/OlcuTakildiRozet.vue'
-import { hekimTarafiMi, htbMi } from '../../src/shared/roller'
+import { hekimTarafiMi, htbMi } from '../../src/shared/oturum/roller'
 import { doktorAdi } from '../cekirdek'
 import { govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

@@ -7,8 +7,8 @@ import {
   type KlinikOlcuSatir,
 } from '../../src/lab/klinik/klinikOlcu'
 import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/lab/olcu'
-import { topla } from '../../src/shared/liste'
-import { panelYolu } from '../../src/shared/roller'
+import { topla } from '../../src/shared/liste/liste'
+import { panelYolu } from '../../src/shared/oturum/roller'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

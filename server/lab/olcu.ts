@@ -8,8 +8,8 @@ import {
   sonMu,
 } from '../../src/lab/olcu'
 import type { Olcu, OlcuListeUyesi, OlcuNot, OlcuUye } from '../../src/lab/types'
-import { sirala } from '../../src/shared/liste'
-import type { RolAdi } from '../../src/shared/roller'
+import { sirala } from '../../src/shared/liste/liste'
+import type { RolAdi } from '../../src/shared/oturum/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
 import { doktorAdi } from '../cekirdek'

@@ -15,7 +15,7 @@ import type {
 } from '../../src/lab/rapor/types'
 import type { HastaOlcuSatiri, OlcuListeSatiri, OlcuOzetSatiri } from '../../src/lab/types'
 import { api, hataDurumu } from '../../src/shared/api'
-import { topla } from '../../src/shared/liste'
+import { topla } from '../../src/shared/liste/liste'
 import type { OlcuTakildiOzet } from '../../src/shared/OlcuTakildiRozet.vue'
 import { ayEkle, bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'

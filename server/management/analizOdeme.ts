@@ -5,9 +5,9 @@ import type {
   TahsilatAnalizi,
   TahsilatAnalizSatiri,
 } from '../../src/management/analiz/tahsilat/types'
-import { paraTopla } from '../../src/payments/taksit'
-import { tedaviTipiAd } from '../../src/payments/tedaviTipi'
-import { grupla, sirala } from '../../src/shared/liste'
+import { tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
+import { paraTopla } from '../../src/payments/taksit/taksit'
+import { grupla, sirala } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'

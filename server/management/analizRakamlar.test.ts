@@ -4,7 +4,7 @@ import type { HekimAnalizi } from '../../src/management/analiz/hekim/types'
 import type { TahsilatAnalizi } from '../../src/management/analiz/tahsilat/types'
 import type { MutabakatListesi } from '../../src/management/mutabakat/types'
 import type { SubeOzet } from '../../src/management/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
 import { api } from '../../src/shared/api'
 import { girisYap, sunucuKur } from '../../test/ekran'
 

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { Brifing } from '../../src/management/brifing/types'
-import { sorumluMu } from '../../src/shared/roller'
+import { sorumluMu } from '../../src/shared/oturum/roller'
 import { bugun, gunEkle, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { calistigiSubeler, girebilir, type KullaniciKaydi } from '../cekirdek'
 import { govdeOku } from '../girdi'

@@ -8,7 +8,7 @@ import type {
   BrifingSube,
 } from '../../src/management/brifing/types'
 import type { SubeOzetSatir } from '../../src/management/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
 import { para } from '../../src/shared/bicim'
 import {
   ayAdi,

@@ -1,5 +1,5 @@
 import type { BrifingHasta, BrifingListeAnahtari } from '../../src/management/brifing/types'
-import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit'
+import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit/taksit'
 import { bugun, gunFarki, simdiMetni, tarihGoster } from '../../src/shared/tarih'
 import { planGunu } from '../crm/sayim'
 import { hastaDepolari } from '../patient/dizin'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { tedaviToplami } from '../../src/management/gorus/gorus'
 import type { GorusSayilari, GorusYaniti, HastaGorus } from '../../src/management/gorus/types'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { sorumluMu } from '../../src/shared/roller'
+import { sorumluMu } from '../../src/shared/oturum/roller'
 import { aralikOku, govdeOku } from '../girdi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'

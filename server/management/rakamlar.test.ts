@@ -6,7 +6,7 @@ import type { GiderKalemi, GunSonuListesi } from '../../src/management/gunSonu/t
 import type { MutabakatListesi } from '../../src/management/mutabakat/types'
 import type { SubeOzet, SubeOzetSatir, YonetimSubeleri } from '../../src/management/types'
 import type { TahsilatOzet } from '../../src/payments/tahsilat/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
 import { api } from '../../src/shared/api'
 import { girisYap, sunucuKur } from '../../test/ekran'
 

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit'
+import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
 import { bugun, gunFarki, tarihGoster, tarihOku } from '../../src/shared/tarih'
 import { blokajdakiler } from '../clinic/kasa'
 import { hedefOranlari, subeOranlari, subeRakamlari, yuzde, type SubeRakamlari } from '../clinic/subeRakamlari'

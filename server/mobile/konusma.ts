@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { denetimNotCevapTipleri } from '../../src/shared/denetimNot'
-import { ailedenMi } from '../../src/shared/roller'
+import { ailedenMi } from '../../src/shared/oturum/roller'
 import type { KullaniciKaydi } from '../cekirdek'
 import { cevapYaz } from '../clinic/denetim'
 import { govdeOku, metin, rakam, yolId } from '../girdi'

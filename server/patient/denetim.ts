@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { DenetimNot } from '../../src/patient/types'
 import { denetimNotAd, denetimNotYazmaTipleri } from '../../src/shared/denetimNot'
-import { raporOkurMu } from '../../src/shared/roller'
+import { raporOkurMu } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { gelecekGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

@@ -1,4 +1,4 @@
-import { grupla } from '../../src/shared/liste'
+import { grupla } from '../../src/shared/liste/liste'
 import type { Depo } from '../store'
 
 const TABLOLAR = [

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { bolumdeMi } from '../../src/followup/bolumler'
 import type { DuzeltmeTalep } from '../../src/patient/types'
-import { htbMi } from '../../src/shared/roller'
+import { htbMi } from '../../src/shared/oturum/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'

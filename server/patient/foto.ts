@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { KlinikHastaFoto } from '../../src/patient/types'
-import { htbMi } from '../../src/shared/roller'
+import { htbMi } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { dosyaOku, resimOku } from '../dosya'
 import { yolId } from '../girdi'

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { notTarihiHatasi } from '../../src/patient/hastaKaydi'
+import { notTarihiHatasi } from '../../src/patient/kart/hastaKaydi'
 import { hastaNotTipleri, type HastaNot, type HastaNotTipi } from '../../src/patient/types'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'

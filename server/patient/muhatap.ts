@@ -1,4 +1,4 @@
-import { htbMi, type RolAdi } from '../../src/shared/roller'
+import { htbMi, type RolAdi } from '../../src/shared/oturum/roller'
 import type { DoktorKaydi, KullaniciKaydi } from '../cekirdek'
 import { reddet } from '../hata'
 import { tamAd } from '../kimlik'

@@ -5,9 +5,9 @@ import {
   gelisDurumlari,
   randevuTipleri,
   randevuZamaniHatasi,
-} from '../../src/patient/randevu'
+} from '../../src/patient/randevu/randevu'
 import type { KlinikRandevu } from '../../src/patient/types'
-import { doktorMu } from '../../src/shared/roller'
+import { doktorMu } from '../../src/shared/oturum/roller'
 import { gunMu, tarihSaatGoster } from '../../src/shared/tarih'
 import { doktorAdi, subeDoktorlari } from '../cekirdek'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'

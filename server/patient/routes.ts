@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { aramaMetni, rakamlar } from '../../src/shared/metin'
-import { yoneticiMi } from '../../src/shared/roller'
+import { yoneticiMi } from '../../src/shared/oturum/roller'
 import { rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'

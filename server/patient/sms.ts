@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { raporOkurMu } from '../../src/shared/roller'
+import { raporOkurMu } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'

@@ -1,4 +1,4 @@
-import type { HastaEtiketi } from '../../src/patient/htbEtiket'
+import type { HastaEtiketi } from '../../src/patient/etiket/htbEtiket'
 import type { GelisTipi, KlinikHasta } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { bugun, gunEkle } from '../../src/shared/tarih'

@@ -1,6 +1,6 @@
 import { format, subMinutes } from 'date-fns'
-import { etiketRenkleri } from '../../src/patient/htbEtiket'
-import { ARAMA_SURESI, bitisSaati, randevuTipleri, type GelisDurumu } from '../../src/patient/randevu'
+import { etiketRenkleri } from '../../src/patient/etiket/htbEtiket'
+import { ARAMA_SURESI, bitisSaati, randevuTipleri, type GelisDurumu } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, haftaBasi, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { hastaYaniti } from './hasta'

@@ -1,6 +1,6 @@
 import type { BorcKirilim, BorcOzet, TedaviTipi } from '../../src/payments/types'
-import { kurusa } from '../../src/payments/taksit'
-import { grubunTipi, tedaviTipiAd } from '../../src/payments/tedaviTipi'
+import { kurusa } from '../../src/payments/taksit/taksit'
+import { grubunTipi, tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import type { Depo } from '../store'

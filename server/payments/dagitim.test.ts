@@ -1,8 +1,8 @@
 import { beforeEach, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
-import { planFarki, planliOdenmemis, vadesiGecenler } from '../../src/payments/taksit'
+import { planFarki, planliOdenmemis, vadesiGecenler } from '../../src/payments/taksit/taksit'
 import { api } from '../../src/shared/api'
-import { topla } from '../../src/shared/liste'
+import { topla } from '../../src/shared/liste/liste'
 import { hastaBorcu } from './borc'
 import { hastaTaksitleri } from './taksitKaydi'
 

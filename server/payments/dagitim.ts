@@ -1,4 +1,4 @@
-import { acikMi, kurusa, satirKalani } from '../../src/payments/taksit'
+import { acikMi, kurusa, satirKalani } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeDurum } from '../../src/payments/types'
 import { eskiOnce } from '../sira'
 import type { PlanlananOdemeKaydi } from './tablolar'

@@ -1,4 +1,4 @@
-import { kesintiOrani, kesintiTutari, odemeYolu, taksitOrani } from '../../src/payments/komisyon'
+import { kesintiOrani, kesintiTutari, odemeYolu, taksitOrani } from '../../src/payments/odeme/komisyon'
 import type { OdemeTalep } from '../../src/payments/types'
 import { bugun, gunEkle, gunFarki, gunMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'

@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { SIRKET_UNVANI } from '../../src/payments/sirket'
+import { SIRKET_UNVANI } from '../../src/payments/online/sirket'
 
 type Icerik = ReturnType<typeof html>
 

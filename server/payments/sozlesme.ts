@@ -1,5 +1,5 @@
 import { html } from 'hono/html'
-import { SIRKET_UNVANI } from '../../src/payments/sirket'
+import { SIRKET_UNVANI } from '../../src/payments/online/sirket'
 import { duzSayfa } from './sayfa'
 
 /** What a patient agrees to before paying online. */

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
-import { planFarki } from '../../src/payments/taksit'
+import { planFarki } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeListesi } from '../../src/payments/types'
 import { api } from '../../src/shared/api'
 import { hastaBorcu } from './borc'

@@ -7,12 +7,12 @@ import {
   planTutuyor,
   taksitGunuHatasi,
   tasinacakTutar,
-} from '../../src/payments/taksit'
+} from '../../src/payments/taksit/taksit'
 import { planDuzenlerMi } from '../../src/payments/tahsilat/haklar'
 import type { PlanlananOdeme, PlanlananOdemeListesi } from '../../src/payments/types'
 import { para } from '../../src/shared/bicim'
-import { topla } from '../../src/shared/liste'
-import { yoneticiMi } from '../../src/shared/roller'
+import { topla } from '../../src/shared/liste/liste'
+import { yoneticiMi } from '../../src/shared/oturum/roller'
 import type { Gun } from '../../src/shared/tarih'
 import { alanOku, govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'

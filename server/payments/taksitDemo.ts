@@ -1,4 +1,4 @@
-import { ilkAyar, onizle } from '../../src/payments/planSihirbazi'
+import { ilkAyar, onizle } from '../../src/payments/taksit/planSihirbazi'
 import { ayBasi, ayEkle, bugun, gunEkle, gunMetni, type Gun } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'

@@ -6,9 +6,9 @@ import {
   sonrakiAyMi,
   taksitlendirilecek,
   tasinacakTutar,
-} from '../../src/payments/taksit'
+} from '../../src/payments/taksit/taksit'
 import type { PlanlananOdeme } from '../../src/payments/types'
-import { topla } from '../../src/shared/liste'
+import { topla } from '../../src/shared/liste/liste'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import { eskiOnce } from '../sira'

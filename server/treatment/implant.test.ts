@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 import { api } from '../../src/shared/api'
-import { takiliMi } from '../../src/treatment/implant'
+import { takiliMi } from '../../src/treatment/implant/implant'
 
 let s: Sunucu
 beforeEach(() => (s = sunucuKur()))

@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { grupla, topla } from '../../src/shared/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { aramaMetni } from '../../src/shared/metin'
 import { bugun, simdiMetni, tarihGoster } from '../../src/shared/tarih'
 import type { OrtoAdayListesi, OrtoHedefSube, OrtoTasimaAday, OrtoTasimaLog } from '../../src/treatment/types'

@@ -1,5 +1,5 @@
 import type { PlanlananOdemeDurum } from '../../src/payments/types'
-import { topla } from '../../src/shared/liste'
+import { topla } from '../../src/shared/liste/liste'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import type { OrtoTasimaLog } from '../../src/treatment/types'
 import { reddet } from '../hata'

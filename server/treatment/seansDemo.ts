@@ -1,4 +1,4 @@
-import { grupla } from '../../src/shared/liste'
+import { grupla } from '../../src/shared/liste/liste'
 import { bugun, gunEkle, gunMetni } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'

@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import type { Alan } from '../shared/alan'
+import type { Alan } from '../shared/oturum/alan'
 import { buradaMi, MODULLER } from './menu'
 
 const alan: Alan = {

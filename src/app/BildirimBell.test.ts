@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { ac, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, type Sunucu } from '../../test/ekran'
 import { basliktakiHasta, bildirimZamani } from './bildirim'
 import BildirimBell from './BildirimBell.vue'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 
 let s: Sunucu
 const bip = vi.fn()

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { alan, bul, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 
 it('signs in with a trimmed name and the password as typed, and lands in the inbox', async () => {
   sunucuKur()

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { parolaDogru } from '../../server/parola'
 import { alan, bul, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../test/ekran'
+import { useUser } from '../shared/oturum/user'
 import { sayfaAcici } from '../shared/sayfa'
-import { useUser } from '../shared/user'
 
 let s: Sunucu
 const acilan = vi.fn()

@@ -1,5 +1,5 @@
 import type { Router } from 'vue-router'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 
 const GIRIS_YOLLARI: Record<string, string> = { '/crm': '/crm/dashboard' }
 

@@ -1,4 +1,4 @@
-import { rolAdlari, type RolAdi } from '../shared/roller'
+import { rolAdlari, type RolAdi } from '../shared/oturum/roller'
 
 export interface Profil {
   id: number

@@ -3,10 +3,10 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createMemoryHistory } from 'vue-router'
 import { sunucuKur } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
-import { useAlert } from '../shared/useAlert'
+import { useAlert } from '../shared/pencere/useAlert'
 import { belirtecAl } from './belirtecAl'
 import { yonlendiriciKur } from './router'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 
 function girisli(rol?: string) {
   const user = useUser()

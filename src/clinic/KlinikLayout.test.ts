@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { ara, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../test/ekran'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 import { gorunenMenu, type MenuOlcutu } from './menu'
 
 describe('menu', () => {

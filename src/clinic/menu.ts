@@ -1,4 +1,4 @@
-import type { RolAdi } from '../shared/roller'
+import type { RolAdi } from '../shared/oturum/roller'
 import type { SubeAyarAdi } from '../shared/types'
 import { FINANSI_GIZLI_SUBELER } from './finans/yetki'
 

@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import type { Alan } from '../shared/alan'
-import { panelYolu } from '../shared/roller'
+import type { Alan } from '../shared/oturum/alan'
+import { panelYolu } from '../shared/oturum/roller'
 
 const alan: Alan = {
   ad: 'Velmer Klinik',
@@ -15,19 +15,19 @@ export const clinicRoutes: RouteRecordRaw[] = [
     meta: { requiresAuth: true, alan },
     children: [
       { path: '', component: () => import('./KlinikHome.vue') },
-      { path: 'hasta-ekle', component: () => import('../patient/HastaEkle.vue') },
-      { path: 'hasta/:id', component: () => import('../patient/Hasta.vue') },
+      { path: 'hasta-ekle', component: () => import('../patient/kart/HastaEkle.vue') },
+      { path: 'hasta/:id', component: () => import('../patient/kart/Hasta.vue') },
       { path: 'randevular', component: () => import('./randevu/Randevular.vue') },
       { path: 'hedef', component: () => import('./hedef/Hedef.vue') },
       { path: 'finans', component: () => import('./finans/Finans.vue') },
       { path: 'tahsilat-takip', component: () => import('../payments/tahsilat/TahsilatTakip.vue') },
       { path: 'lab-olcu', component: () => import('../lab/klinik/KlinikLabOlcu.vue') },
-      { path: 'implant', component: () => import('../treatment/Implant.vue') },
+      { path: 'implant', component: () => import('../treatment/implant/Implant.vue') },
       { path: 'malzeme', component: () => import('./malzeme/Malzeme.vue') },
       { path: 'sms', component: () => import('./Sms.vue') },
       { path: 'duzeltme', component: () => import('./talep/Duzeltme.vue') },
       { path: 'ucret', component: () => import('./ucret/Ucret.vue') },
-      { path: 'orto-tasima', component: () => import('../treatment/OrtoTasima.vue') },
+      { path: 'orto-tasima', component: () => import('../treatment/orto/OrtoTasima.vue') },
       { path: 'denetim', component: () => import('./denetim/Denetim.vue') },
       { path: 'rapor', component: () => import('./rapor/Rapor.vue') },
       { path: 'gun-sonu', component: () => import('./gunSonu/GunSonu.vue') },

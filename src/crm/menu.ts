@@ -1,4 +1,4 @@
-import type { RolAdi } from '../shared/roller'
+import type { RolAdi } from '../shared/oturum/roller'
 
 const MUDUR: readonly RolAdi[] = ['ROLE_DIJITAL_MANAGER']
 const YONETENLER: readonly RolAdi[] = [...MUDUR, 'ROLE_DIJITAL_CONTROL']

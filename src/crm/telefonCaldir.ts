@@ -2,7 +2,7 @@ import { isAxiosError } from 'axios'
 import { api, hataMetni } from '../shared/api'
 import { telefonGoster } from '../shared/bicim'
 import { useMesgul } from '../shared/islem'
-import { useAlert } from '../shared/useAlert'
+import { useAlert } from '../shared/pencere/useAlert'
 
 function hataSozu(hata: unknown) {
   const veri: unknown = isAxiosError(hata) ? hata.response?.data : null

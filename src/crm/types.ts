@@ -1,4 +1,4 @@
-import type { GelisDurumu } from '../patient/randevu'
+import type { GelisDurumu } from '../patient/randevu/randevu'
 import type { AdayHastaDurumu, CallType, FollowupDurumu, OlumsuzKategori, SablonTipi, TeyitDurumu } from './aday'
 
 export interface CrmKullanici {

@@ -1,5 +1,5 @@
-import type { MenuSatiri } from '../shared/Cerceve.vue'
-import { htbMi } from '../shared/roller'
+import type { MenuSatiri } from '../shared/oturum/Cerceve.vue'
+import { htbMi } from '../shared/oturum/roller'
 
 /** The parts that the follow-up unit's work is cut into, each with the role that does nothing else. */
 const BOLUM_ROLLERI = {

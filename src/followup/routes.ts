@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import type { Alan } from '../shared/alan'
-import { htbMi } from '../shared/roller'
+import type { Alan } from '../shared/oturum/alan'
+import { htbMi } from '../shared/oturum/roller'
 
 const alan: Alan = { ad: 'HTB', rolu: htbMi, me: '/api/v2/htb/me', herAcilista: true }
 

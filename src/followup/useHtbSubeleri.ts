@@ -1,6 +1,6 @@
 import { useLocalStorage } from '@vueuse/core'
 import { computed } from 'vue'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 
 /**
  * The branches that a follow-up user works on: one, or several that the collections board joins. The first of them is the

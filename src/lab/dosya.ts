@@ -1,6 +1,6 @@
 import type { AxiosProgressEvent } from 'axios'
 import { api, listeOku, SoylenenHata } from '../shared/api'
-import { zipYap } from '../shared/disaAktar'
+import { zipYap } from '../shared/cikti/disaAktar'
 import { useListesizTekKayit } from '../shared/islem'
 import { dosyaAdresi } from '../shared/sunucuAdresi'
 import type { OlcuFoto, OlcuStl } from './types'

@@ -1,4 +1,4 @@
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 
 /** Goes with the calls of whoever works in several laboratories: they would else answer for all of them together. */
 export function secilenLab(): number | undefined {

@@ -1,4 +1,4 @@
-import type { RolAdi } from '../shared/roller'
+import type { RolAdi } from '../shared/oturum/roller'
 
 const YONETICILER: readonly RolAdi[] = ['ROLE_LABMANAGER', 'ROLE_LABADMIN']
 const CALISANLAR: readonly RolAdi[] = [

@@ -1,7 +1,7 @@
 import { inject, provide, type InjectionKey } from 'vue'
 import { api, listeOku } from '../shared/api'
 import { sayi } from '../shared/bicim'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 import { useYoklama } from '../shared/yukle'
 import { secilenLab } from './labSecimi'
 import { bekleyenAd, type OlcuDurum } from './olcu'

@@ -1,9 +1,9 @@
 import { computed, ref } from 'vue'
 import { api, belirsizMi, SoylenenHata } from '../shared/api'
 import { sayi } from '../shared/bicim'
-import { degisenlerle, farklar } from '../shared/degisiklik'
-import { useUser } from '../shared/user'
-import { disNoKodu } from '../treatment/disNo'
+import { degisenlerle, farklar } from '../shared/form/degisiklik'
+import { useUser } from '../shared/oturum/user'
+import { disNoKodu } from '../treatment/dis/disNo'
 import type { UyeDurum } from './olcu'
 import type { Olcu, OlcuUye } from './types'
 

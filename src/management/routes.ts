@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import type { Alan } from '../shared/alan'
-import { panelYolu, sorumluMu } from '../shared/roller'
+import type { Alan } from '../shared/oturum/alan'
+import { panelYolu, sorumluMu } from '../shared/oturum/roller'
 
 const yonetim: Alan = {
   ad: 'Yönetim',

@@ -1,6 +1,6 @@
 import type { KlinikRandevu } from '../patient/types'
 import { sayi, paraKisa } from '../shared/bicim'
-import { grupla } from '../shared/liste'
+import { grupla } from '../shared/liste/liste'
 import { ikiHaneYilGoster, saatGoster, tarihOku } from '../shared/tarih'
 import type { ImplantHastaDurum, TedaviPlan, TedaviPlanDetay } from '../treatment/types'
 

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 import { sayfaAcici } from '../shared/sayfa'
 import { kabukKoy, type Kabuk, type PushMesaji } from '../shared/kabuk'
 import { bildirimGeldi, pushSifirla } from './push'

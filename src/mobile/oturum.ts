@@ -1,4 +1,4 @@
-import { useUser } from '../shared/user'
+import { useUser } from '../shared/oturum/user'
 import { api } from '../shared/api'
 
 const YENILEME_YASI_MS = 720 * 60_000

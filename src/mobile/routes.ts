@@ -1,5 +1,5 @@
 import type { RouteRecordRaw } from 'vue-router'
-import type { Alan } from '../shared/alan'
+import type { Alan } from '../shared/oturum/alan'
 
 const alan: Alan = {
   ad: 'Cepte Velmer',

@@ -1,5 +1,5 @@
 import type { SubeTipi } from '../shared/types'
-import type { GelisDurumu } from './randevu'
+import type { GelisDurumu } from './randevu/randevu'
 
 /** How a patient came to the clinic; each screen words the codes its own way. */
 export type GelisTipi = '1' | '2' | '3' | '4' | '5' | '6'

@@ -1,8 +1,8 @@
 import { useCurrentElement } from '@vueuse/core'
 import type { AxiosResponse } from 'axios'
 import { reactive } from 'vue'
+import { useFormHatalari } from '../shared/form/useFormHatalari'
 import { useKayitIslemleri } from '../shared/kayitIslemi'
-import { useFormHatalari } from '../shared/useFormHatalari'
 
 /** A record's row while it is edited: the form as the record fills it, and its save, which ends the edit. */
 export function useDuzenleme<K, F extends object>(

@@ -1,7 +1,7 @@
 import axios, { AxiosError, type AxiosInstance, type AxiosRequestConfig, type AxiosResponse } from 'axios'
 import { kabukBul } from './kabuk'
+import { useUser } from './oturum/user'
 import { istekKoku } from './sunucuAdresi'
-import { useUser } from './user'
 
 /** What a reply holds is not known until it has been looked at: without a type of its own, `data` is `unknown`. */
 interface Istemci extends Pick<AxiosInstance, 'defaults' | 'interceptors'> {

@@ -5,7 +5,7 @@ import { effectScope, reactive } from 'vue'
 import { sunucuKur } from '../../test/ekran'
 import { api, hataMetni, listeOku } from './api'
 import { useIslem, useTekDegisiklik, useTekKayit } from './islem'
-import { useAlert } from './useAlert'
+import { useAlert } from './pencere/useAlert'
 import { useListe, useYukleyici } from './yukle'
 
 const kopuk = () => new AxiosError('Network Error')

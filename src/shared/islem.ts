@@ -1,8 +1,8 @@
 import { getCurrentScope, onScopeDispose, ref, shallowReactive, watch } from 'vue'
 import { belirsizMi, hataMetni, SoylenenHata } from './api'
-import { ciftTiktaMi, odagiGeriVer, odagiTut } from './odak'
-import { useAlert, type SoruSecenek } from './useAlert'
-import { useUser } from './user'
+import { useUser } from './oturum/user'
+import { ciftTiktaMi, odagiGeriVer, odagiTut } from './pencere/odak'
+import { useAlert, type SoruSecenek } from './pencere/useAlert'
 import { reddiHatirla, yazmadanOku } from './yukle'
 
 /**

@@ -1,6 +1,6 @@
 import type { AxiosResponse } from 'axios'
 import { SoylenenHata } from './api'
-import { cakisanlar, degisenlerle, yazildiMi } from './degisiklik'
+import { cakisanlar, degisenlerle, yazildiMi } from './form/degisiklik'
 import { useIslem, useTekDegisiklik, type Islem } from './islem'
 import { yazmadanOku } from './yukle'
 

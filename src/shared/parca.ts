@@ -1,6 +1,6 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { useAlert } from './pencere/useAlert'
 import { sayfayiAc } from './sayfa'
-import { useAlert } from './useAlert'
 
 const YENILENEN = 'velmer_yenilenen_adres'
 const parcaYok = (hata: unknown) =>

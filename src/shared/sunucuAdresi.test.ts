@@ -1,8 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, expect, it, vi } from 'vitest'
 import { kabukKoy, type Kabuk } from './kabuk'
+import { useUser } from './oturum/user'
 import { dosyaAdresi, soketAdresi, sunucuAdresi } from './sunucuAdresi'
-import { useUser } from './user'
 
 afterEach(() => {
   kabukKoy(null)

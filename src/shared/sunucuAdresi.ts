@@ -1,5 +1,5 @@
 import { kabukBul } from './kabuk'
-import { useUser } from './user'
+import { useUser } from './oturum/user'
 
 /**
  * The server's public origin. The phone shell serves the screens by itself, so that its page origin leads nowhere: there

@@ -1,8 +1,8 @@
 import { useEventListener, useIntervalFn } from '@vueuse/core'
 import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
 import { api, belirsizMi, hataMetni as sunucuMetni, listeOku, SoylenenHata } from './api'
-import { odagiSakla } from './odak'
-import { useAlert } from './useAlert'
+import { odagiSakla } from './pencere/odak'
+import { useAlert } from './pencere/useAlert'
 
 export interface YukleyiciSecenek {
   /** Shown as an error toast when the server's answer is no text. */

@@ -1,4 +1,4 @@
-import { paraTopla } from '../../../src/payments/taksit'
+import { paraTopla } from '../../../src/payments/taksit/taksit'
 import type {
   ChipHasta,
   SubeTahsilatDurumu,

@@ -12,7 +12,7 @@ import type {
   TakvimSatiri,
 } from '../../../src/payments/tahsilat/types'
 import { api } from '../../../src/shared/api'
-import { topla } from '../../../src/shared/liste'
+import { topla } from '../../../src/shared/liste/liste'
 import { buAyinListesi, hastaTaksitleri, yeniTaksit } from '../taksitKaydi'
 
 /** Branch 1, on the list: instalments of 5.000 ₺ yesterday, today and tomorrow, the rest next month. */

@@ -1,4 +1,4 @@
-import { kurusa, paraTopla, plandaMi } from '../../../src/payments/taksit'
+import { kurusa, paraTopla, plandaMi } from '../../../src/payments/taksit/taksit'
 import {
   tahsilatDurumAd,
   type TahsilatTakvim,

@@ -1,5 +1,5 @@
-import { acikMi, islenenTutar, kurusa, satirKalani } from '../../../src/payments/taksit'
-import { topla } from '../../../src/shared/liste'
+import { acikMi, islenenTutar, kurusa, satirKalani } from '../../../src/payments/taksit/taksit'
+import { topla } from '../../../src/shared/liste/liste'
 import type { Gun } from '../../../src/shared/tarih'
 import { odenenTutar } from '../borc'
 import type { OdemeKaydi } from '../tablolar'

@@ -1,4 +1,4 @@
-import { kisaRolAdi } from '../../shared/roller'
+import { kisaRolAdi } from '../../shared/oturum/roller'
 import type { KullaniciRolu } from './types'
 
 export const adSoyad = ({ name, lastName }: { name: string; lastName?: string | null }) =>

@@ -1,6 +1,6 @@
 import { api, listeOku } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
-import type { SoruSecenek } from '../../shared/useAlert'
+import type { SoruSecenek } from '../../shared/pencere/useAlert'
 import { useYukleyici } from '../../shared/yukle'
 import type { Katalog } from '../katalog'
 import type { OzelFiyat } from './types'

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { alan, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 
 it('analyses the period that is asked for, whichever date comes first', async () => {
   const { depo } = sunucuKur()

@@ -1,7 +1,7 @@
 import { para, sayi } from '../../shared/bicim'
+import { html, pencereYazdir } from '../../shared/cikti/yazdir'
 import type { Ton } from '../../shared/renk'
 import { tarihSaatGoster } from '../../shared/tarih'
-import { html, pencereYazdir } from '../../shared/yazdir'
 
 /** An instalment that the branch has to ask for. */
 export interface HatirlatmaSatir {

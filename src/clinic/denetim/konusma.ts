@@ -1,4 +1,4 @@
-import { doktorMu, onBuroMu } from '../../shared/roller'
+import { doktorMu, onBuroMu } from '../../shared/oturum/roller'
 import type { DenetimKonusma, DenetimSatir } from '../types'
 
 /** The patient list's text columns, by the kind of note they gather. */

@@ -13,7 +13,7 @@ import {
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 
 let s: Sunucu
 beforeEach(() => {

@@ -1,5 +1,5 @@
-import { paraTopla } from '../../payments/taksit'
-import { grupla } from '../../shared/liste'
+import { paraTopla } from '../../payments/taksit/taksit'
+import { grupla } from '../../shared/liste/liste'
 import { trSirala } from '../../shared/metin'
 
 interface Hucre {

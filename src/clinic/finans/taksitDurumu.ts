@@ -1,5 +1,5 @@
 import type { PlanlananOdemeDurum } from '../../payments/types'
-import { grupla, sirala } from '../../shared/liste'
+import { grupla, sirala } from '../../shared/liste/liste'
 import type { FinansTaksit } from './types'
 
 interface Durum {

@@ -1,8 +1,8 @@
 import { computed, reactive, watch } from 'vue'
 import { useBugun } from '../../shared/bugun'
+import { useUser } from '../../shared/oturum/user'
+import type { DonemIstegi } from '../../shared/oturum/useSubeDonemi'
 import { ayBasi } from '../../shared/tarih'
-import { useUser } from '../../shared/user'
-import type { DonemIstegi } from '../../shared/useSubeDonemi'
 
 /**
  * The branch and period of a money screen: at first the month up to today, or today alone for those who may see no more.

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { api, listeOku } from '../../shared/api'
-import type { Secenek } from '../../shared/SecimAlani.vue'
+import type { Secenek } from '../../shared/form/SecimAlani.vue'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
 
 interface OdenenKisi extends Secenek {

@@ -1,5 +1,5 @@
+import type { RolAdi } from '../../shared/oturum/roller'
 import type { Renk } from '../../shared/renk'
-import type { RolAdi } from '../../shared/roller'
 import { bugun, gunMetni } from '../../shared/tarih'
 import type { ImplantTalepDurum, MalzemeTalepDurum } from './types'
 

@@ -1,8 +1,8 @@
-import { gelisDurumlari, gelisDurumu } from '../../patient/randevu'
+import { gelisDurumlari, gelisDurumu } from '../../patient/randevu/randevu'
 import { telefonGoster } from '../../shared/bicim'
+import { html, pencereYazdir } from '../../shared/cikti/yazdir'
 import { sunucuAdresi } from '../../shared/sunucuAdresi'
 import { gunKisaAyGoster, kisaGunAdi, saatGoster, tarihGoster, type Gun } from '../../shared/tarih'
-import { html, pencereYazdir } from '../../shared/yazdir'
 import { hastaAdi, hastaTelefonu, hekimAdi, tipAdi, type Kalem } from './takvim'
 
 const BICIM = `@page{margin:10mm}tbody:nth-of-type(even) td{background:#f5f7f9}tbody.R td{background:#f0fdf4!important}

@@ -1,6 +1,12 @@
-import { gelisDurumu, randevuSaatleri, randevuTipAd, type GelisDurumu, type RandevuTipi } from '../../patient/randevu'
+import {
+  gelisDurumu,
+  randevuSaatleri,
+  randevuTipAd,
+  type GelisDurumu,
+  type RandevuTipi,
+} from '../../patient/randevu/randevu'
 import type { KlinikRandevu } from '../../patient/types'
-import { sirala } from '../../shared/liste'
+import { sirala } from '../../shared/liste/liste'
 import { tamAd } from '../../shared/metin'
 import { ayBasi, aySonu, gunEkle, gunKisaAyGoster, haftaBasi, saatGoster, tarihOku, type Gun } from '../../shared/tarih'
 import type { CrmRandevu } from './types'

@@ -1,4 +1,4 @@
-import type { GelisDurumu } from '../../patient/randevu'
+import type { GelisDurumu } from '../../patient/randevu/randevu'
 
 /** An examination that the call centre booked at the branch for somebody who is no patient yet. */
 export interface CrmRandevu {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 
 const chip = (ad: string) => tikla(ad, '[role=tab]')
 const satirlar = () => [...document.querySelectorAll<HTMLElement>('tr:has([title="Hasta kartı"])')]

@@ -1,7 +1,7 @@
 import { paraTl, yuvarla } from '../../shared/bicim'
-import { kitapKaydet, type KitapSutunu } from '../../shared/disaAktar'
+import { kitapKaydet, type KitapSutunu } from '../../shared/cikti/disaAktar'
+import { html, pencereYazdir, type Html } from '../../shared/cikti/yazdir'
 import { bugun, ikiHaneYilGoster, simdiMetni, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
-import { html, pencereYazdir, type Html } from '../../shared/yazdir'
 import type { RaporHastaSatir, RaporTaksit } from '../types'
 import {
   BASLAYAN_GRUPLARI,

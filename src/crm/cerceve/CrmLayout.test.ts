@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { ara, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 import { ekranBasligi, gorunenMenu } from '../menu'
 
 it.each([

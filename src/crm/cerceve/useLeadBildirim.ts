@@ -1,8 +1,8 @@
 import { useWebSocket } from '@vueuse/core'
 import { computed, ref, shallowRef } from 'vue'
 import { telefonGoster } from '../../shared/bicim'
+import { useUser } from '../../shared/oturum/user'
 import { soketAdresi } from '../../shared/sunucuAdresi'
-import { useUser } from '../../shared/user'
 
 /** A message that a candidate wrote to one of the clinics' lines. */
 export interface LeadBildirim {

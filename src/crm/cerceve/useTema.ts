@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 
 /** The user's id as the sign-in token tells it, where no user record could be had. */
 export function belirtecSahibi(token: string | null): unknown {

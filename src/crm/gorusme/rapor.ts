@@ -1,5 +1,5 @@
 import { sayi, yuvarla } from '../../shared/bicim'
-import { grupla, sutunToplamlari, topla } from '../../shared/liste'
+import { grupla, sutunToplamlari, topla } from '../../shared/liste/liste'
 import { cevapsizMi } from '../aday'
 import type { GorusmeOlculeri, GorusmeOzetSatir, GorusmeRaporSatir, RandevuUyariSatir } from './types'
 

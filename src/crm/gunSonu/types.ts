@@ -1,4 +1,4 @@
-import type { GelisDurumu } from '../../patient/randevu'
+import type { GelisDurumu } from '../../patient/randevu/randevu'
 import type { AdayHastaDurumu } from '../aday'
 import type { TempoSatir } from '../tempo/tempo'
 import type { KontrolId, Odak, Performans, Renk } from './gunSonu'

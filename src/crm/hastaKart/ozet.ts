@@ -1,6 +1,6 @@
 import { createEventHook } from '@vueuse/core'
 import type { TakipBeyani } from '../../patient/types'
-import { grupla, sirala } from '../../shared/liste'
+import { grupla, sirala } from '../../shared/liste/liste'
 import type { TedaviPlanDurumu } from '../../treatment/types'
 
 /** The patient's notes have changed, and with them perhaps who is to be asked today. */

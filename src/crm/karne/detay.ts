@@ -1,4 +1,4 @@
-import { grupla, topla } from '../../shared/liste'
+import { grupla, topla } from '../../shared/liste/liste'
 import { gunAyGoster, saatGoster, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
 import { KISA_CAGRI_ADLARI, KISA_SONUC_ADLARI, olumsuzAdi } from '../aday'
 import { tutar } from './karne'

@@ -1,5 +1,5 @@
 import { paraKisa, sayi } from '../../shared/bicim'
-import { grupla, sirala, topla, type Yon } from '../../shared/liste'
+import { grupla, sirala, topla, type Yon } from '../../shared/liste/liste'
 import type { Ton } from '../../shared/renk'
 import type { AralikHaritalari, PerformansGunluk, PerformansGunlukListe } from './types'
 

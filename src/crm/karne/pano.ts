@@ -1,5 +1,5 @@
 import { ondalik } from '../../shared/bicim'
-import { sirala, topla, type Yon } from '../../shared/liste'
+import { sirala, topla, type Yon } from '../../shared/liste/liste'
 import { dilimSkoru, type TempoDilim, type TempoSatir } from '../tempo/tempo'
 
 /** The whole team's day. */

@@ -1,5 +1,5 @@
 import type { CallType, OlumsuzKategori } from '../aday'
-import type { GelisDurumu } from '../../patient/randevu'
+import type { GelisDurumu } from '../../patient/randevu/randevu'
 import type { PerformansKategori } from './kategori'
 
 /** One agent's figures of one day. What follows from them (such as the incoming leads) is worked out by the screens. */

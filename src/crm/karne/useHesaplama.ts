@@ -1,7 +1,7 @@
 import { useIntervalFn } from '@vueuse/core'
 import { computed, onScopeDispose, ref } from 'vue'
 import { api, belirsizMi, hataDurumu, hataMetni } from '../../shared/api'
-import { useAlert } from '../../shared/useAlert'
+import { useAlert } from '../../shared/pencere/useAlert'
 import type { HesaplamaDurumu } from './types'
 
 const ARALIK_MS = 2000

@@ -1,5 +1,5 @@
 import { computed, reactive } from 'vue'
-import { useTablo } from '../../shared/tablo'
+import { useTablo } from '../../shared/liste/tablo'
 import { gorunenler, SUTUNLAR, type Gorur } from './sutunlar'
 import type { AktifHasta, AktifHastaTipi } from './types'
 

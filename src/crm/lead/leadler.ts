@@ -1,6 +1,6 @@
-import type { GelisDurumu } from '../../patient/randevu'
+import type { GelisDurumu } from '../../patient/randevu/randevu'
 import { para } from '../../shared/bicim'
-import { grupla, sirala } from '../../shared/liste'
+import { grupla, sirala } from '../../shared/liste/liste'
 import { bugun, gunAyGoster, gunFarki, ikiHaneYilGoster, saatGoster, tarihGoster } from '../../shared/tarih'
 import { LEAD_DURUM_ADLARI, type AdayHastaDurumu } from '../aday'
 import type { AdayKlinikHastasi, LeadSatir } from '../types'

@@ -1,4 +1,4 @@
-import type { SiralaSecenek } from '../../shared/liste'
+import type { SiralaSecenek } from '../../shared/liste/liste'
 import { aramaMetni, tamAd } from '../../shared/metin'
 import { olumsuzAdi } from '../aday'
 import type { LeadSatir } from '../types'

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { useGorunen, useSiralama } from '../../shared/liste'
+import { useGorunen, useSiralama } from '../../shared/liste/liste'
 import type { LeadSatir } from '../types'
 import { bosSuzgec, siraDegeri, siraSecenegi, suz, type SiraAlani } from './suzgec'
 

@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 import { belirtecSahibi } from '../cerceve/useTema'
 import type { KolonKodu } from './leadler'
 

@@ -1,5 +1,5 @@
 import { sayi } from '../../shared/bicim'
-import { grupla, topla } from '../../shared/liste'
+import { grupla, topla } from '../../shared/liste/liste'
 import { gunEkle, tarihOku, type Gun } from '../../shared/tarih'
 import { gelenMeta, gelisToplami } from '../karne/karne'
 import type { PerformansGunlukListe } from '../karne/types'

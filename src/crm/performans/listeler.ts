@@ -1,5 +1,5 @@
 import { telefonGoster } from '../../shared/bicim'
-import type { Sutun } from '../../shared/tablo'
+import type { Sutun } from '../../shared/liste/tablo'
 import { kisaTarihSaatGoster } from '../../shared/tarih'
 import { KISA_SONUC_ADLARI } from '../aday'
 import { sureYaz, tutar } from './performans'

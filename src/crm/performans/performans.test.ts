@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import type { IsYuku } from '../cerceve/isYuku'
 import type { GorusmeListesi } from '../gorusme/types'
 import type { PerformansGunlukListe } from '../karne/types'

@@ -1,5 +1,5 @@
 import { para, sayi } from '../../shared/bicim'
-import { sirala } from '../../shared/liste'
+import { sirala } from '../../shared/liste/liste'
 import { ayAdi, ayYilGoster, gunEkle, haftaBasi, kisaGunAdi, tarihOku, type Gun } from '../../shared/tarih'
 import { cagriSuresi } from '../aday'
 import type { PerformansMod, SorumluPerformansi } from './types'

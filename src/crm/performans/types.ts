@@ -1,4 +1,4 @@
-import type { GelisDurumu } from '../../patient/randevu'
+import type { GelisDurumu } from '../../patient/randevu/randevu'
 import type { CallType } from '../aday'
 
 export type PerformansMod = 'gunluk' | 'haftalik' | 'aylik'

@@ -1,5 +1,5 @@
-import { bitisSaati } from '../../patient/randevu'
-import { grupla, sirala } from '../../shared/liste'
+import { bitisSaati } from '../../patient/randevu/randevu'
+import { grupla, sirala } from '../../shared/liste/liste'
 import { trSirala } from '../../shared/metin'
 import type { Gun } from '../../shared/tarih'
 import { SAATLIK_RANDEVU } from '../aday'

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { gelisDurumu, type GelisDurumu } from '../../patient/randevu'
+import { gelisDurumu, type GelisDurumu } from '../../patient/randevu/randevu'
 import { tamAd } from '../../shared/metin'
 import { gunMetni, type Gun } from '../../shared/tarih'
 import type { KlinikTakvimSatir } from '../types'

@@ -1,4 +1,4 @@
-import type { GelisDurumu } from '../../patient/randevu'
+import type { GelisDurumu } from '../../patient/randevu/randevu'
 import type { AdayHastaDurumu, TeyitDurumu } from '../aday'
 import type { AdayHasta, CrmKullanici, CrmSube, Followup } from '../types'
 

@@ -1,4 +1,4 @@
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 
 /** A part of the working day, in whole hours such as "10-14". */
 export interface TempoDilim {

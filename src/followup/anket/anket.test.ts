@@ -16,7 +16,7 @@ import {
 } from '../../../test/ekran'
 import { uygulamaKur } from '../../../server/app'
 import { anketMesajiYaz, bosCevap } from '../../../server/followup/anketKaydi'
-import { useAlert } from '../../shared/useAlert'
+import { useAlert } from '../../shared/pencere/useAlert'
 import { mesajAdi } from '../anket'
 import type { AnketSatiri } from '../types'
 import HastaHtbAnket from './HastaHtbAnket.vue'

@@ -1,6 +1,6 @@
 import { para, telefonGoster } from '../../shared/bicim'
+import { cizgili, type Sutun } from '../../shared/liste/tablo'
 import { tamAd, trSirala } from '../../shared/metin'
-import { cizgili, type Sutun } from '../../shared/tablo'
 import { tarihGoster } from '../../shared/tarih'
 import type { AktifAnketSatiri, KesinAnketSatiri } from './types'
 

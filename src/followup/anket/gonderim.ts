@@ -1,7 +1,7 @@
 import { api, listeOku } from '../../shared/api'
 import { useIslem, useListesizTekKayit } from '../../shared/islem'
-import { useAlert } from '../../shared/useAlert'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
+import { useAlert } from '../../shared/pencere/useAlert'
 import type { AnketSatiri } from '../types'
 import type { AnketGonderimSonucu } from './types'
 

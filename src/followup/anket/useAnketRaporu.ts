@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { api } from '../../shared/api'
+import { useUser } from '../../shared/oturum/user'
 import { ayBasi, bugun } from '../../shared/tarih'
-import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
 
 /** What the survey reports share: a period, their load, the patient card, and one marked row on the whole screen. */

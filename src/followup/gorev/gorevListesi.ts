@@ -1,5 +1,5 @@
 import { gunFarki, gunMetni, type Gun } from '../../shared/tarih'
-import type { Sutun } from '../../shared/tablo'
+import type { Sutun } from '../../shared/liste/tablo'
 import { trSirala } from '../../shared/metin'
 import { adimTemizle } from '../htbAdimlar'
 import { NOT_SUZGECLERI, notSuzgecinden } from '../notlar'

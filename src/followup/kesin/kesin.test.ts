@@ -14,7 +14,7 @@ import {
 } from '../../../test/ekran'
 import type { HedefAnlik } from '../../clinic/hedef/hedef'
 import type { RaporHastaSatir } from '../../clinic/types'
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import { tamAd } from '../../shared/metin'
 import { bosSuzgec, suzgecten, type KesinSatiri, type KesinSuzgeci } from './kesin'
 import type { KesinlesmemisOzet, KesinlesmemisSatir } from './types'

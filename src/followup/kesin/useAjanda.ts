@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { useBugunAlani } from '../../shared/bugun'
-import { grupla } from '../../shared/liste'
+import { grupla } from '../../shared/liste/liste'
 import { bugun, gunEkle, gunMetni, haftaBasi } from '../../shared/tarih'
 import { useGorevListesi } from '../gorev/useGorevIslemleri'
 import { gunlukAcikSayilari } from '../gorev/gorevListesi'

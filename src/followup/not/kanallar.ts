@@ -1,4 +1,4 @@
-import type { ToastTipi } from '../../shared/useAlert'
+import type { ToastTipi } from '../../shared/pencere/useAlert'
 
 export type NotKanali = 'hekim' | 'sekreter' | 'klinik' | 'crm' | 'lab' | 'takip'
 

@@ -1,4 +1,4 @@
-import type { HastaEtiketi } from '../../patient/htbEtiket'
+import type { HastaEtiketi } from '../../patient/etiket/htbEtiket'
 import type { OlcuTakildiOzet } from '../../shared/OlcuTakildiRozet.vue'
 import type { AnketCevapDurumu } from '../anket'
 import type { NotOzeti } from '../notlar'

@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { api } from '../../shared/api'
 import { useIslem } from '../../shared/islem'
-import { useSubeAyar } from '../../shared/useSube'
+import { useSubeAyar } from '../../shared/oturum/useSube'
 import { useYukleyici } from '../../shared/yukle'
 import type { AyDurumu } from '../types'
 

@@ -1,6 +1,6 @@
-import { grupla } from '../../shared/liste'
+import { grupla } from '../../shared/liste/liste'
 import { kucukHarf } from '../../shared/metin'
-import { kisaAd } from '../../shared/useSube'
+import { kisaAd } from '../../shared/oturum/useSube'
 import type { OlcuDurum } from '../olcu'
 
 export interface OlcuAramaSatiri {

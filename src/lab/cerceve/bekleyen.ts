@@ -1,4 +1,4 @@
-import { sutunToplamlari } from '../../shared/liste'
+import { sutunToplamlari } from '../../shared/liste/liste'
 import type { OlcuDurum } from '../olcu'
 import type { OlcuOzetSatiri } from '../types'
 

@@ -1,4 +1,4 @@
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import { vidaYazar } from '../kart/yetki'
 import type { OlcuSutunu, SuzgecKutusu } from './ListeTablosu.vue'
 import { borcToplami, tutar, uyeDurumlari, uyeToplami, uyeUcreti } from './satir'

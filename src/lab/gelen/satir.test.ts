@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { sirala } from '../../shared/liste'
+import { sirala } from '../../shared/liste/liste'
 import { alarmda } from '../alarm'
 import type { OlcuDurum } from '../olcu'
 import type { OlcuListeSatiri, OlcuListeUyesi } from '../types'

@@ -1,5 +1,5 @@
 import { para, sayi, yuvarla } from '../../shared/bicim'
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import { ikiHaneYilGoster } from '../../shared/tarih'
 import { OLCU_TIPLERI, oncelikKodu, sonMu } from '../olcu'
 import type { OlcuListeSatiri } from '../types'

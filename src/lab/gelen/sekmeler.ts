@@ -1,4 +1,4 @@
-import { htbMi, type RolAdi } from '../../shared/roller'
+import { htbMi, type RolAdi } from '../../shared/oturum/roller'
 import { bekleyenAd, isYapar, labYoneticisiMi, type OlcuDurum, type OlcuOncelik } from '../olcu'
 
 interface SekmeKaydi {

@@ -1,4 +1,4 @@
-import { useGorunen } from '../../shared/liste'
+import { useGorunen } from '../../shared/liste/liste'
 import type { OlcuListeSatiri } from '../types'
 import type { OlcuSutunu } from './ListeTablosu.vue'
 import { SIRALAMA, subeEtiketi } from './satir'

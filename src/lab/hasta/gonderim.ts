@@ -1,5 +1,5 @@
-import { grupla } from '../../shared/liste'
-import type { ToastTipi } from '../../shared/useAlert'
+import { grupla } from '../../shared/liste/liste'
+import type { ToastTipi } from '../../shared/pencere/useAlert'
 import type { AbutmentTip, AlinmaTipi, Okluzyon, OlcuMalzemesi } from '../olcu'
 import type { LabIslemTip } from '../types'
 

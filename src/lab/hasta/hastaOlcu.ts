@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { hekimTarafiMi, onBuroMu } from '../../shared/roller'
-import { useSubeAyar } from '../../shared/useSube'
-import { useUser } from '../../shared/user'
+import { hekimTarafiMi, onBuroMu } from '../../shared/oturum/roller'
+import { useSubeAyar } from '../../shared/oturum/useSube'
+import { useUser } from '../../shared/oturum/user'
 
 const TIPLER: Record<number, { ad: string; ton: string }> = {
   1: { ad: 'RPT', ton: 'badge-error' },

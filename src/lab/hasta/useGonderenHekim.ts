@@ -1,8 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { tamAd } from '../../shared/metin'
-import { hekimTarafiMi } from '../../shared/roller'
-import { useSubeDoktorlari } from '../../shared/useSubeDoktorlari'
-import { ANAHTAR, useUser } from '../../shared/user'
+import { hekimTarafiMi } from '../../shared/oturum/roller'
+import { useSubeDoktorlari } from '../../shared/oturum/useSubeDoktorlari'
+import { ANAHTAR, useUser } from '../../shared/oturum/user'
 
 /**
  * The doctor an order goes out under: the active one. Front office and managers have none, and choose among the doctors of

@@ -14,7 +14,7 @@ import {
   type Sunucu,
 } from '../../../test/ekran'
 import { modelIste } from '../../../server/lab/durumMakinesi'
-import { useAlert } from '../../shared/useAlert'
+import { useAlert } from '../../shared/pencere/useAlert'
 import { gonderilmeyenler } from './depo'
 import { isaretliPara, kasaAdi, odemeAdlari, turOzeti } from './muhasebe'
 import type { DepoTalep, MuhasebeKayit, SepetSatiri } from './types'

@@ -1,4 +1,4 @@
-import { cizgili, type Sutun } from '../../shared/tablo'
+import { cizgili, type Sutun } from '../../shared/liste/tablo'
 import { tarihGoster } from '../../shared/tarih'
 import type { ModelTalep, ModelTalepDurum } from './types'
 

@@ -1,9 +1,9 @@
-import { paraTopla } from '../../payments/taksit'
+import { paraTopla } from '../../payments/taksit/taksit'
 import { para, yuvarla } from '../../shared/bicim'
-import { grupla } from '../../shared/liste'
+import { grupla } from '../../shared/liste/liste'
 import { trSirala } from '../../shared/metin'
 import { bugun, gunMetni } from '../../shared/tarih'
-import { kisaAd } from '../../shared/useSube'
+import { kisaAd } from '../../shared/oturum/useSube'
 import type { Sube } from '../../shared/types'
 import type { MuhasebeKayit } from './types'
 

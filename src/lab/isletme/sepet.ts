@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { api, belirsizMi, listeOku } from '../../shared/api'
 import { useTekDegisiklik } from '../../shared/islem'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 import { gonderilmeyenler } from './depo'
 import type { DepoTalep, SepetSatiri } from './types'
 

@@ -1,4 +1,4 @@
-import type { Secenek } from '../../shared/SecimAlani.vue'
+import type { Secenek } from '../../shared/form/SecimAlani.vue'
 
 export interface DepoMarka extends Secenek {
   cinsId: number

@@ -1,6 +1,6 @@
+import { html, pencereYazdir, type Html } from '../../shared/cikti/yazdir'
 import { tarihGoster } from '../../shared/tarih'
-import { html, pencereYazdir, type Html } from '../../shared/yazdir'
-import { disNoKisa } from '../../treatment/disNo'
+import { disNoKisa } from '../../treatment/dis/disNo'
 import { OLCU_TIPLERI, type OlcuDurum } from '../olcu'
 import type { Olcu, OlcuNot } from '../types'
 

@@ -16,7 +16,7 @@ import {
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
-import { useAlert } from '../../shared/useAlert'
+import { useAlert } from '../../shared/pencere/useAlert'
 import { olcuFormu } from './form'
 import OlcuKart from './OlcuKart.vue'
 

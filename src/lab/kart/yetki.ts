@@ -1,4 +1,4 @@
-import { htbMi } from '../../shared/roller'
+import { htbMi } from '../../shared/oturum/roller'
 
 /** Who may change what on an order; the server judges by the same functions. */
 

@@ -1,6 +1,6 @@
-import { grupla } from '../../shared/liste'
-import { bosDis, type ToothInfo } from '../../treatment/disBilgisi'
-import type { Cene } from '../../treatment/disNo'
+import { grupla } from '../../shared/liste/liste'
+import { bosDis, type ToothInfo } from '../../treatment/dis/disBilgisi'
+import type { Cene } from '../../treatment/dis/disNo'
 import type { AbutmentTip, OlcuKarar } from '../olcu'
 import type { OlcuListeUyesi } from '../types'
 

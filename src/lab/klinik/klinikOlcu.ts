@@ -1,5 +1,5 @@
-import { grupla, topla } from '../../shared/liste'
-import { doktorMu } from '../../shared/roller'
+import { grupla, topla } from '../../shared/liste/liste'
+import { doktorMu } from '../../shared/oturum/roller'
 import { tarihOku } from '../../shared/tarih'
 import type { OlcuDurum, OlcuTip } from '../olcu'
 import type { OlcuListeUyesi } from '../types'

@@ -1,6 +1,6 @@
 import { api } from '../../shared/api'
 import { useIslem, useTekDegisiklik } from '../../shared/islem'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 import type { Olcu } from '../types'
 import type { KlinikOlcuSatir } from './klinikOlcu'
 import { gunceliOku, type KlinikOlculeri } from './useKlinikOlculeri'

@@ -1,5 +1,5 @@
 import { bolumdeMi } from '../../followup/bolumler'
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import { labYoneticisiMi } from '../olcu'
 import type { AkisBlokSatiri, AkisGunleri, AkisKategori, AkisOzet } from './types'
 

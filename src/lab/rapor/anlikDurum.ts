@@ -1,5 +1,5 @@
 import { yuvarla } from '../../shared/bicim'
-import { grupla, topla } from '../../shared/liste'
+import { grupla, topla } from '../../shared/liste/liste'
 import { gunEkle, gunFarki, tarihOku, type Gun } from '../../shared/tarih'
 import type { AsamaKullaniciOzetSatiri, HaftalikOzetSatiri } from './types'
 

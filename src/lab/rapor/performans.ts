@@ -1,9 +1,9 @@
 import { tamSayi } from '../../shared/bicim'
-import { grupla, topla } from '../../shared/liste'
+import { grupla, topla } from '../../shared/liste/liste'
+import type { Sutun } from '../../shared/liste/tablo'
+import { kisaAd } from '../../shared/oturum/useSube'
 import type { Renk } from '../../shared/renk'
-import type { Sutun } from '../../shared/tablo'
 import { tarihSaatGoster } from '../../shared/tarih'
-import { kisaAd } from '../../shared/useSube'
 import type { OlcuDurum } from '../olcu'
 import type { OlcuPerformansSatiri } from './types'
 

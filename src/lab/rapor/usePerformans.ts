@@ -1,8 +1,8 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { api, listeOku } from '../../shared/api'
 import { noktaliSayi } from '../../shared/bicim'
+import { useUser } from '../../shared/oturum/user'
 import { gunFarki } from '../../shared/tarih'
-import { useUser } from '../../shared/user'
 import { useYukleyici } from '../../shared/yukle'
 import type { OlcuPerformansSatiri } from './types'
 

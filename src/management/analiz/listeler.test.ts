@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { bul, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
-import type { KitapSayfasi } from '../../shared/disaAktar'
+import type { KitapSayfasi } from '../../shared/cikti/disaAktar'
 import { rengi } from './gider/renk'
 
 const kitaplar = vi.hoisted(() => [] as { dosya: string; sayfa: KitapSayfasi<unknown> }[])
-vi.mock('../../shared/disaAktar', async (asil) => ({
+vi.mock('../../shared/cikti/disaAktar', async (asil) => ({
   ...(await asil<object>()),
   kitapKaydet: (dosya: string, sayfa: KitapSayfasi<unknown>) => kitaplar.push({ dosya, sayfa }),
 }))

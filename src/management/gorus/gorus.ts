@@ -1,4 +1,4 @@
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import type { HastaGorus } from './types'
 
 const ORTAK = {

@@ -1,4 +1,4 @@
-import { kitapKaydet } from '../../shared/disaAktar'
+import { kitapKaydet } from '../../shared/cikti/disaAktar'
 import type { SubeOzet, SubeOzetSatir } from '../types'
 
 const SUTUNLAR: readonly [baslik: string, alan: keyof SubeOzetSatir][] = [

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
 import { rakamlar } from '../../shared/metin'
-import { useUser } from '../../shared/user'
+import { useUser } from '../../shared/oturum/user'
 
 let s: Sunucu
 beforeEach(() => void (s = sunucuKur()))

@@ -1,7 +1,7 @@
 import { computed, onMounted, ref, watch } from 'vue'
 import { hatirlatmaVarsa } from '../../clinic/cerceve/yoklamalar'
 import { api } from '../../shared/api'
-import { topla } from '../../shared/liste'
+import { topla } from '../../shared/liste/liste'
 import { trSirala } from '../../shared/metin'
 import { useYukleyici } from '../../shared/yukle'
 import { subeKumesi, useHerSubeden } from './subeler'

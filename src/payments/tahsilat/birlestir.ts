@@ -1,4 +1,4 @@
-import { grupla, sutunToplamlari, topla } from '../../shared/liste'
+import { grupla, sutunToplamlari, topla } from '../../shared/liste/liste'
 import type { HekimAdedi, TahsilatListesi, TahsilatOzet, TahsilatTakvim, TahsilatTakvimGun } from './types'
 
 /** A doctor who works in several branches counts once, the busiest comes first. */

@@ -1,5 +1,5 @@
 import { bolumdeMi } from '../../followup/bolumler'
-import { doktorMu, htbMi, onBuroMu, yoneticiMi } from '../../shared/roller'
+import { doktorMu, htbMi, onBuroMu, yoneticiMi } from '../../shared/oturum/roller'
 
 /** Who may do what on the collections board; the screens and the server judge by the same functions. */
 

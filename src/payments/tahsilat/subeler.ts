@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { htbMi } from '../../shared/roller'
-import { kisaAd } from '../../shared/useSube'
-import { useUser } from '../../shared/user'
+import { htbMi } from '../../shared/oturum/roller'
+import { kisaAd } from '../../shared/oturum/useSube'
+import { useUser } from '../../shared/oturum/user'
 
 /** The branches of a screen: the set it was given, else the one branch. */
 export function subeKumesi(subeIds: readonly (number | string)[], subeId: number | null | undefined): number[] {

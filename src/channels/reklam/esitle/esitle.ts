@@ -1,5 +1,5 @@
-import { sutunToplamlari } from '../../../shared/liste'
-import type { SoruSecenek } from '../../../shared/useAlert'
+import { sutunToplamlari } from '../../../shared/liste/liste'
+import type { SoruSecenek } from '../../../shared/pencere/useAlert'
 import type { CanliCekSonuc, MetaAccount, MetaSyncHesap, MetaSyncSonuc, MetaSyncToplam, RefHizalama } from '../types'
 
 /** Runs over the chosen accounts one after another; an account that fails doesn't stop the others. */

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { SoylenenHata } from '../../../shared/api'
 import { tamSayi } from '../../../shared/bicim'
-import { useAlert } from '../../../shared/useAlert'
+import { useAlert } from '../../../shared/pencere/useAlert'
 import type { ReklamVerisi } from '../metrik/useReklamVerisi'
 import type { ReklamSeti } from '../types'
 import { atamaYazimi, type AtamaSecimi } from './atama'

@@ -1,5 +1,5 @@
 import { ondalik, sayi, tamSayi } from '../../../shared/bicim'
-import { grupla, sutunToplamlari, topla } from '../../../shared/liste'
+import { grupla, sutunToplamlari, topla } from '../../../shared/liste/liste'
 import type { Gun } from '../../../shared/tarih'
 import type { Reklam } from '../types'
 import { cpl, cplMetni, figurTopla, tutar, type Figur, type MetrikDizini } from './figurler'

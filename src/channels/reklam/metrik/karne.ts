@@ -1,5 +1,5 @@
 import { noktaliSayi } from '../../../shared/bicim'
-import { grupla, sirala, type Yon } from '../../../shared/liste'
+import { grupla, sirala, type Yon } from '../../../shared/liste/liste'
 import type { Gun } from '../../../shared/tarih'
 import { cpl, figurTopla, tutar, type Figur, type MetrikDizini } from './figurler'
 import { ATANMAMIS, reklamlari, sorumluAdi, subeGruplari, type GorunenSet, type SetGrubu } from './pivot'

@@ -1,4 +1,4 @@
-import { grupla } from '../../../shared/liste'
+import { grupla } from '../../../shared/liste/liste'
 import { tamAd, trSirala } from '../../../shared/metin'
 import type { Gun } from '../../../shared/tarih'
 import type { Reklam, ReklamSeti } from '../types'

@@ -1,5 +1,5 @@
 import { sayi } from '../../../shared/bicim'
-import { grupla, sirala, topla } from '../../../shared/liste'
+import { grupla, sirala, topla } from '../../../shared/liste/liste'
 import { gunMetni } from '../../../shared/tarih'
 import type { OlcuListeSatiri } from '../../types'
 import { onayliUyeler, subeEtiketi, uyeSayisi } from '../satir'

@@ -1,4 +1,4 @@
-import { topla } from '../../../shared/liste'
+import { topla } from '../../../shared/liste/liste'
 import { OLCU_TIPLERI } from '../../olcu'
 import { BORC, ESKI, UYE } from '../aktifSutunlar'
 import type { OlcuSutunu } from '../ListeTablosu.vue'

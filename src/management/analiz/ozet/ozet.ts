@@ -1,5 +1,5 @@
 import { sayi } from '../../../shared/bicim'
-import { topla } from '../../../shared/liste'
+import { topla } from '../../../shared/liste/liste'
 import type { Ton } from '../../../shared/renk'
 import type { SubeOzet, SubeOzetSatir } from '../../types'
 import type { Esikler } from '../derece'

@@ -1,6 +1,6 @@
 import type { Bitim } from '../../../followup/types'
 import { para, sayi } from '../../../shared/bicim'
-import { grupla, metinSuz, topla } from '../../../shared/liste'
+import { grupla, metinSuz, topla } from '../../../shared/liste/liste'
 import { rakamlar, trSirala } from '../../../shared/metin'
 import { bugun, donemMetni, type Gun } from '../../../shared/tarih'
 import type { BorcluHasta } from '../types'

@@ -1,8 +1,8 @@
 import { para, yuvarla } from '../../../shared/bicim'
-import { kitapKaydet, type KitapSutunu } from '../../../shared/disaAktar'
+import { kitapKaydet, type KitapSutunu } from '../../../shared/cikti/disaAktar'
 import { ayAdi, donemMetni, gunAyGoster, simdiMetni, tarihGoster, tarihSaatGoster } from '../../../shared/tarih'
-import { html, pencereYazdir } from '../../../shared/yazdir'
-import { ODEME_TIPLERI } from '../../taksit'
+import { html, pencereYazdir } from '../../../shared/cikti/yazdir'
+import { ODEME_TIPLERI } from '../../taksit/taksit'
 import { surec, type BorcluToplamlari } from './borclu'
 import type { BorcluHasta, BorcluOnizleme, TahsilatSatiri } from '../types'
 

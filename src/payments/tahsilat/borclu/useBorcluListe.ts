@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { useGorunen, useSiralama } from '../../../shared/liste'
+import { useGorunen, useSiralama } from '../../../shared/liste/liste'
 import { bitimGunu, borcluSayilari, borcluSuz, borcluToplamlari, bosSuzgec, etkinSuzgec, type Bitimler } from './borclu'
 import type { BorcluHasta } from '../types'
 import { useBorcluYukleme, type BorcluOzellikleri } from './useBorcluYukleme'

@@ -1,10 +1,10 @@
 import { computed, reactive, watch } from 'vue'
 import type { Bitim, HtbGorevOzeti, HtbGorevSayi } from '../../../followup/types'
-import type { HastaEtiketi } from '../../../patient/htbEtiket'
-import { useHtbEtiket } from '../../../patient/useHtbEtiket'
+import type { HastaEtiketi } from '../../../patient/etiket/htbEtiket'
+import { useHtbEtiket } from '../../../patient/etiket/useHtbEtiket'
 import { api } from '../../../shared/api'
 import type { OlcuTakildiOzet } from '../../../shared/OlcuTakildiRozet.vue'
-import { useSubeAyar } from '../../../shared/useSube'
+import { useSubeAyar } from '../../../shared/oturum/useSube'
 import { useYukleyici } from '../../../shared/yukle'
 
 /** Records of patients, by the patient's id. */

@@ -1,8 +1,8 @@
 import { SoylenenHata } from '../../../shared/api'
 import { para, sayi } from '../../../shared/bicim'
-import { sirala } from '../../../shared/liste'
+import { sirala } from '../../../shared/liste/liste'
 import { donemMetni, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
-import { alinacak, birlesecekSatir, onerilenGun, sonrakiAyMi } from '../../taksit'
+import { alinacak, birlesecekSatir, onerilenGun, sonrakiAyMi } from '../../taksit/taksit'
 import type { PlanlananOdeme } from '../../types'
 import { tahsilatDurumAd, type PlanlananOdemeGecmis, type TahsilatHastaDetay, type TahsilatSatiri } from '../types'
 

@@ -1,7 +1,7 @@
 import { para, telefonGoster } from '../../../shared/bicim'
 import { simdiMetni, tarihGoster, tarihSaatGoster } from '../../../shared/tarih'
-import { html, pencereYazdir } from '../../../shared/yazdir'
-import { tedaviTipiAd } from '../../tedaviTipi'
+import { html, pencereYazdir } from '../../../shared/cikti/yazdir'
+import { tedaviTipiAd } from '../../odeme/tedaviTipi'
 import { akibetler, erkenAlindiMi, gecikme, gecikmeMetni, type SecimOzeti } from './takvim'
 import { tahsilatDurumAd, type TakvimSatiri, type TakvimTahsilat } from '../types'
 

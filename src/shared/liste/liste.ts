@@ -1,0 +1,149 @@
+import { computed, reactive, type ComputedRef } from 'vue'
+import { sayi } from '../bicim'
+import { aramaMetni, trSirala } from '../metin'
+import { tarihOku } from '../tarih'
+
+export type Yon = 'artan' | 'azalan'
+
+export interface SiralamaAyari<A extends string> {
+  alan?: A | null
+  yon?: Yon
+  /** Where the first click on a column starts; one answer for all columns or one per column. */
+  ilkTik?: Yon | ((alan: A) => Yon)
+  /** A third click on the column goes back to the delivered order. */
+  ucDurum?: boolean
+  /** Marks of the ascending, the descending and any other sortable column. */
+  isaretler?: readonly [string, string, string]
+}
+
+/** Which column a list is sorted by, and what its headers show. */
+export function useSiralama<A extends string>(ayar: SiralamaAyari<A> = {}) {
+  const isaretler = ayar.isaretler ?? ['▲', '▼', '']
+  const ilkYon = (alan: A): Yon => (typeof ayar.ilkTik === 'function' ? ayar.ilkTik(alan) : (ayar.ilkTik ?? 'artan'))
+  const durum = reactive({ alan: ayar.alan ?? null, yon: ayar.yon ?? 'artan' }) as { alan: A | null; yon: Yon }
+
+  function tikla(alan: A) {
+    if (durum.alan !== alan) {
+      durum.alan = alan
+      durum.yon = ilkYon(alan)
+    } else if (ayar.ucDurum && durum.yon !== ilkYon(alan)) {
+      durum.alan = null
+      durum.yon = 'artan'
+    } else {
+      durum.yon = durum.yon === 'artan' ? 'azalan' : 'artan'
+    }
+  }
+  const isaret = (alan: A) => (durum.alan !== alan ? isaretler[2] : isaretler[durum.yon === 'artan' ? 0 : 1])
+  function sifirla() {
+    durum.alan = ayar.alan ?? null
+    durum.yon = ayar.yon ?? 'artan'
+  }
+  return { durum, tikla, isaret, sifirla }
+}
+export type Siralama<A extends string> = ReturnType<typeof useSiralama<A>>
+
+export interface SiralaSecenek {
+  /**
+   * Missing values: `sonda` last in both directions, `kucuk` before everything else when ascending and after it
+   * when descending, `sifir` as the number 0 or the empty text.
+   */
+  eksik?: 'sonda' | 'kucuk' | 'sifir'
+  /** Texts compare by the Turkish alphabet, or plainly by their characters. */
+  metin?: 'tr' | 'duz'
+  /** `tarih` compares points in time, whatever form the dates have. */
+  tur?: 'deger' | 'tarih'
+}
+
+const eksikMi = (deger: unknown) => deger == null || deger === '' || Number.isNaN(deger)
+
+function karsilastir(a: unknown, b: unknown, secenek: SiralaSecenek): number {
+  if (typeof a === 'number' && typeof b === 'number') return a - b
+  if (typeof a === 'boolean' && typeof b === 'boolean') return Number(a) - Number(b)
+  const x = String(a ?? '')
+  const y = String(b ?? '')
+  return secenek.metin === 'duz' ? (x < y ? -1 : x > y ? 1 : 0) : trSirala(x, y)
+}
+
+/** A sorted copy; rows that compare equal keep their order in both directions. */
+export function sirala<T>(
+  satirlar: readonly T[],
+  deger: (satir: T) => unknown,
+  yon: Yon = 'artan',
+  secenek: SiralaSecenek = {},
+): T[] {
+  const carpan = yon === 'artan' ? 1 : -1
+  const eksik = secenek.eksik ?? 'sonda'
+  const anahtarli = satirlar.map((satir) => {
+    const ham = deger(satir)
+    return { satir, anahtar: secenek.tur === 'tarih' ? (tarihOku(ham)?.getTime() ?? null) : ham }
+  })
+  anahtarli.sort((x, y) => {
+    const a = x.anahtar
+    const b = y.anahtar
+    if (eksik !== 'sifir' && (eksikMi(a) || eksikMi(b))) {
+      if (eksikMi(a) && eksikMi(b)) return 0
+      const sonuc = eksikMi(a) ? -1 : 1
+      return eksik === 'kucuk' ? sonuc * carpan : -sonuc
+    }
+    if (eksikMi(a) && typeof b === 'number') return karsilastir(0, b, secenek) * carpan
+    if (eksikMi(b) && typeof a === 'number') return karsilastir(a, 0, secenek) * carpan
+    return karsilastir(a, b, secenek) * carpan
+  })
+  return anahtarli.map((x) => x.satir)
+}
+
+/** Rows whose named texts hold what was typed; an empty filter lets every row through. */
+export function metinSuz<T>(satirlar: readonly T[], aranan: string, metin: (satir: T) => unknown): readonly T[] {
+  const parca = aramaMetni(aranan)
+  return parca ? satirlar.filter((satir) => aramaMetni(metin(satir)).includes(parca)) : satirlar
+}
+
+export const topla = <T>(satirlar: readonly T[], deger: (satir: T) => unknown) =>
+  satirlar.reduce((toplam, satir) => toplam + sayi(deger(satir)), 0)
+
+/** The rows by what they share; groups and rows keep the order in which they came. */
+export function grupla<T, K>(satirlar: readonly T[], deger: (satir: T) => K): Map<K, T[]> {
+  const gruplar = new Map<K, T[]>()
+  for (const satir of satirlar) {
+    const anahtar = deger(satir)
+    const grup = gruplar.get(anahtar)
+    if (grup) grup.push(satir)
+    else gruplar.set(anahtar, [satir])
+  }
+  return gruplar
+}
+
+/** The chosen ids after a press on some of them: all join or, when all were in, leave. */
+export const secimiCevir = (secilen: readonly number[], idler: readonly number[]): number[] =>
+  idler.every((id) => secilen.includes(id))
+    ? secilen.filter((id) => !idler.includes(id))
+    : [...new Set([...secilen, ...idler])]
+
+/** The list with a record that was just stored at its end; a reload may have brought it already. */
+export const sonaEkle = <T extends { id: number }>(liste: readonly T[], yeni: T): T[] => [
+  ...liste.filter(({ id }) => id !== yeni.id),
+  yeni,
+]
+
+/** The sums of several columns. */
+export const sutunToplamlari = <T, A extends keyof T>(satirlar: readonly T[], alanlar: readonly A[]) =>
+  Object.fromEntries(alanlar.map((alan) => [alan, topla(satirlar, (satir) => satir[alan])])) as Record<A, number>
+
+/**
+ * The rows a list shows. They are sorted first and filtered then: typing into a filter of a long list must not sort it
+ * anew with every letter.
+ */
+export function useGorunen<T, A extends string>(
+  satirlar: () => readonly T[],
+  siralama: Siralama<A>,
+  deger: (satir: T, alan: A) => unknown,
+  secenek: SiralaSecenek | ((alan: A) => SiralaSecenek) = {},
+  suz: (satirlar: readonly T[]) => readonly T[] = (hepsi) => hepsi,
+): ComputedRef<readonly T[]> {
+  const sirali = computed(() => {
+    const { alan, yon } = siralama.durum
+    if (!alan) return satirlar()
+    return sirala(satirlar(), (s) => deger(s, alan), yon, typeof secenek === 'function' ? secenek(alan) : secenek)
+  })
+  return computed(() => suz(sirali.value))
+}
