@@ -39,11 +39,11 @@ interface ListeIstegi {
   bitTar: string
   aktifHekimId: number | null
 }
-const listeGetir = async (istek: ListeIstegi) =>
+const olculeriGetir = async (istek: ListeIstegi) =>
   listeOku<KlinikOlcuSatir>((await api.post('/api/v2/klinik/laboratuvar/list', istek)).data)
 /** The branch's orders that wait for the clinic's decision, or those that were made today. */
 export const gunceliOku = (subeId: number, durum: 'G' | 'Z') =>
-  listeGetir({ subeId, labSubeId: null, durum, basTar: bugun(), bitTar: bugun(), aktifHekimId: null })
+  olculeriGetir({ subeId, labSubeId: null, durum, basTar: bugun(), bitTar: bugun(), aktifHekimId: null })
 
 /** What has been opened for an order: its shipment, its receipt, the decision, its files, the patient's card. */
 export interface Pencere {
@@ -72,7 +72,7 @@ export function useKlinikOlculeri() {
     (istek: ListeIstegi) => {
       detaylilar.value = new Set()
       detaylar = new Map()
-      return listeGetir(istek)
+      return olculeriGetir(istek)
     },
     (): KlinikOlcuSatir[] => [],
     { hataMetni: 'Liste yüklenemedi.' },
