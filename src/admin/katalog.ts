@@ -1,10 +1,10 @@
-import { api, listeOku } from '../shared/api'
+import { listeGetir } from '../shared/api'
 import { useYukleyici, type Yukleyici, type YukleyiciSecenek } from '../shared/yukle'
 
 /** A whole catalogue of the administration. */
 export const useKatalog = <T extends object>(adres: string, secenek?: YukleyiciSecenek) =>
   useYukleyici(
-    async (_: null) => listeOku<T>((await api.get(adres)).data),
+    (_: null) => listeGetir<T>(adres),
     (): T[] => [],
     secenek,
   )

@@ -1,4 +1,4 @@
-import { api, listeOku } from '../shared/api'
+import { listeIste } from '../shared/api'
 import { useYukleyici, type YukleyiciSecenek } from '../shared/yukle'
 import type { CrmKullanici, CrmSube } from './types'
 
@@ -9,7 +9,7 @@ export const useSecenekler = <K, T extends object>(
   secenek: YukleyiciSecenek = { sessiz: true },
 ) =>
   useYukleyici(
-    async (anahtar: K) => listeOku<T>((await api.post(adres, govde(anahtar))).data),
+    (anahtar: K) => listeIste<T>(adres, govde(anahtar)),
     (): T[] => [],
     secenek,
   )

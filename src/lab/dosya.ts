@@ -1,5 +1,5 @@
 import type { AxiosProgressEvent } from 'axios'
-import { api, listeOku, SoylenenHata } from '../shared/api'
+import { api, listeGetir, SoylenenHata } from '../shared/api'
 import { zipYap } from '../shared/cikti/disaAktar'
 import { useListesizTekKayit } from '../shared/islem'
 import { dosyaAdresi } from '../shared/sunucuAdresi'
@@ -61,7 +61,7 @@ export async function dosyaGonder<T extends keyof OlcuDosyasi>(
   const [listeYolu, yol] = adresler.map((adres) => `${kok}/${olcuId}/${adres}`)
 
   // Cameras give many photos one name, so that a name alone tells nothing.
-  const tekKayit = useListesizTekKayit(async () => listeOku<Dosya>((await api.get(listeYolu)).data), {
+  const tekKayit = useListesizTekKayit(() => listeGetir<Dosya>(listeYolu), {
     anahtar: `${yol}/${dosya.name}/${dosya.size}`,
   })
   const govde = new FormData()

@@ -1,5 +1,5 @@
 import { inject, provide, type InjectionKey } from 'vue'
-import { api, listeOku } from '../shared/api'
+import { listeIste } from '../shared/api'
 import { sayi } from '../shared/bicim'
 import { useUser } from '../shared/oturum/user'
 import { useYoklama } from '../shared/yukle'
@@ -25,9 +25,7 @@ function ozetKur() {
   return useYoklama(
     () => (user.rolAd ? { rol: user.rolAd, labSubeId: secilenLab() } : null),
     async ({ labSubeId }) =>
-      listeOku<Parameters<typeof satirOku>[0]>((await api.post('/api/v2/lab/olcu/ozet', { labSubeId })).data).map(
-        satirOku,
-      ),
+      (await listeIste<Parameters<typeof satirOku>[0]>('/api/v2/lab/olcu/ozet', { labSubeId })).map(satirOku),
     (): OlcuOzetSatiri[] => [],
     600_000,
   )

@@ -106,3 +106,10 @@ export function listeOku<T extends object>(yanit: unknown, ...adlar: string[]): 
   if (kayitlar.length < veri.length) console.error(`${veri.length - kayitlar.length} kayıt okunamadı`, veri)
   return kayitlar
 }
+
+/** The list at an address. */
+export const listeGetir = async <T extends object>(yol: string, ayar?: AxiosRequestConfig): Promise<T[]> =>
+  listeOku<T>((await api.get(yol, ayar)).data)
+/** A list that is asked for by what it shall hold. */
+export const listeIste = async <T extends object>(yol: string, govde?: unknown): Promise<T[]> =>
+  listeOku<T>((await api.post(yol, govde)).data)

@@ -1,6 +1,6 @@
 import { useEventListener, useIntervalFn } from '@vueuse/core'
 import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
-import { api, belirsizMi, hataMetni as sunucuMetni, listeOku, SoylenenHata } from './api'
+import { belirsizMi, hataMetni as sunucuMetni, listeGetir, SoylenenHata } from './api'
 import { odagiSakla } from './pencere/odak'
 import { useAlert } from './pencere/useAlert'
 
@@ -119,7 +119,7 @@ export type Yukleyici<K, T> = ReturnType<typeof useYukleyici<K, T>>
 /** The usual load: a list, at an address that follows from an id. */
 export const useListe = <T extends object>(adres: (id: number | string) => string, secenek?: YukleyiciSecenek) =>
   useYukleyici(
-    async (id: number | string) => listeOku<T>((await api.get(adres(id))).data),
+    (id: number | string) => listeGetir<T>(adres(id)),
     (): T[] => [],
     secenek,
   )

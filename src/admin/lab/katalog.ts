@@ -1,9 +1,9 @@
-import { api, listeOku } from '../../shared/api'
+import { listeGetir } from '../../shared/api'
 import { useYukleyici } from '../../shared/yukle'
 import type { AdminLabIslemTip, AdminLabSube, LabFiyat, LabKatalogu } from './types'
 
 export const LAB_YOLU = '/api/v2/admin/laboratuvar'
-const oku = async <T extends object>(yol: string) => listeOku<T>((await api.get(`${LAB_YOLU}/${yol}/list`)).data)
+const oku = <T extends object>(yol: string) => listeGetir<T>(`${LAB_YOLU}/${yol}/list`)
 
 /** The three lists are taken together or not at all: each names records of the others. */
 export const useLabKatalogu = () =>

@@ -1,4 +1,4 @@
-import { api, listeOku } from '../../shared/api'
+import { api, listeGetir } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import type { SoruSecenek } from '../../shared/pencere/useAlert'
 import { useYukleyici } from '../../shared/yukle'
@@ -23,7 +23,7 @@ export function useFiyatlar<Y extends object, T extends FiyatSatiri>(
   hataMetni: string,
 ): Katalog<T> {
   const liste = useYukleyici(
-    async (_: null) => listeOku<Y>((await api.get(adres)).data).map(cevir),
+    async (_: null) => (await listeGetir<Y>(adres)).map(cevir),
     (): T[] => [],
     { hataMetni },
   )

@@ -1,4 +1,4 @@
-import { api, listeOku } from '../../shared/api'
+import { listeIste } from '../../shared/api'
 import { tarihOku } from '../../shared/tarih'
 import type { Karsilama } from './types'
 
@@ -18,5 +18,4 @@ export function karsilamaHatasi(form: { aktif: boolean; beklemeGun: number | '';
   return gun === '' || gun < 0 || gun > 365 ? 'Bekleme günü 0-365 arasında olmalı.' : null
 }
 
-export const karsilamalariOku = async () =>
-  listeOku<Karsilama>((await api.post('/api/crm/hat-karsilama/list', {})).data)
+export const karsilamalariOku = () => listeIste<Karsilama>('/api/crm/hat-karsilama/list', {})

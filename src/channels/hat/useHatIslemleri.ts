@@ -1,14 +1,14 @@
 import { onScopeDispose } from 'vue'
 import type { WpHealth } from '../../crm/cerceve/hatSagligi'
 import type { WpHat } from '../../crm/types'
-import { api, listeOku } from '../../shared/api'
+import { api, listeIste } from '../../shared/api'
 import { telefonGoster } from '../../shared/bicim'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { dosyaAdresi } from '../../shared/sunucuAdresi'
 import type { Yukleyici } from '../../shared/yukle'
 import type { HatSatiri } from './hat'
 
-export const hatlariOku = async () => listeOku<WpHat>((await api.post('/api/crm/hat/tum-liste')).data)
+export const hatlariOku = () => listeIste<WpHat>('/api/crm/hat/tum-liste')
 
 /** A line that the gateway hangs on must not keep the whole list waiting. */
 const SAGLIK_MS = 10_000

@@ -1,4 +1,4 @@
-import { api, belirsizMi, hataMetni, listeOku, SoylenenHata } from '../../shared/api'
+import { api, belirsizMi, hataMetni, listeIste, SoylenenHata } from '../../shared/api'
 import { useTekDegisiklik } from '../../shared/islem'
 import type { ReklamSeti } from './types'
 
@@ -12,7 +12,7 @@ export function cplSinifi(harcama: number | null, sonuc: number | null): CplSini
 
 /** The sets with their ads; the server may leave out a list of ads that would be empty. */
 export const setleriOku = async (): Promise<ReklamSeti[]> =>
-  listeOku<ReklamSeti>((await api.post('/api/crm/reklam-seti/list', {})).data).map((s) => ({
+  (await listeIste<ReklamSeti>('/api/crm/reklam-seti/list', {})).map((s) => ({
     ...s,
     ad: s.ad ?? '',
     reklamlar: s.reklamlar ?? [],

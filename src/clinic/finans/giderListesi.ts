@@ -1,4 +1,4 @@
-import { api, listeOku } from '../../shared/api'
+import { listeIste } from '../../shared/api'
 import { cizgili, type Sutun } from '../../shared/liste/tablo'
 import type { DonemIstegi } from '../../shared/oturum/useSubeDonemi'
 import { gunMetni } from '../../shared/tarih'
@@ -7,7 +7,7 @@ import { tutarSutunu } from './tutarSutunu'
 import type { Gider, HekimGider } from './types'
 
 export const giderleriGetir = async (istek: DonemIstegi) =>
-  listeOku<Gider>((await api.post('/api/v2/klinik/finans/gider-list', istek)).data).map((g) => ({
+  (await listeIste<Gider>('/api/v2/klinik/finans/gider-list', istek)).map((g) => ({
     ...g,
     tarih: gunMetni(g.tarih),
   }))

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { api, listeOku } from '../../shared/api'
+import { listeGetir } from '../../shared/api'
 import type { Secenek } from '../../shared/form/SecimAlani.vue'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
 
@@ -17,8 +17,7 @@ export type GiderSecenekleri = Yukleyici<number, Secenekler>
 
 /** What the expense forms offer at a branch. */
 export function useGiderSecenekleri(subeId: () => number | null): GiderSecenekleri {
-  const oku = async <T extends Secenek>(yol: string, params = {}) =>
-    listeOku<T>((await api.get(`/api/v2/klinik/finans/${yol}`, { params })).data)
+  const oku = <T extends Secenek>(yol: string, params = {}) => listeGetir<T>(`/api/v2/klinik/finans/${yol}`, { params })
   const secenekler = useYukleyici(
     async (id: number): Promise<Secenekler> => {
       const [genel, kisiler, odemeTurler] = await Promise.all([

@@ -1,4 +1,4 @@
-import { api, listeOku } from '../../shared/api'
+import { api, listeIste } from '../../shared/api'
 import { useIslem, useListesizTekKayit } from '../../shared/islem'
 import { bugun } from '../../shared/tarih'
 import type { Talep } from './talepTurleri'
@@ -10,7 +10,7 @@ export function useYeniTalep<T extends Talep>(adres: string, subeId: number, for
     // A new request is one of today's, whatever period the list shows.
     async () => {
       const sorgu = { subeId, basTar: bugun(), bitTar: bugun(), durum: 'Z' }
-      return listeOku<T>((await api.post(`${adres}/list`, sorgu)).data)
+      return listeIste<T>(`${adres}/list`, sorgu)
     },
     { anahtar: `${adres}/${subeId}`, form },
   )

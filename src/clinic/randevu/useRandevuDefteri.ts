@@ -3,7 +3,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { randevuGovdesi, type GelisDurumu, type RandevuFormu } from '../../patient/randevu/randevu'
 import { randevuDegisikligi, randevuFormu } from '../../patient/randevu/randevuKaydi'
 import type { KlinikRandevu } from '../../patient/types'
-import { api, listeOku } from '../../shared/api'
+import { api, listeGetir } from '../../shared/api'
 import { useIslem } from '../../shared/islem'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import type { Gun } from '../../shared/tarih'
@@ -29,7 +29,7 @@ function useAralik<T extends object>(
   const yukleyici = useYukleyici(
     async ({ subeId, bas, bit }: Aralik) => {
       const params = { subeId, bas: `${bas} 00:00:00`, bit: `${bit} 23:59:59` }
-      return listeOku<T>((await api.get(adres, { params })).data)
+      return listeGetir<T>(adres, { params })
     },
     (): T[] => [],
     { hataMetni },

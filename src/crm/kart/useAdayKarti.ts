@@ -1,5 +1,5 @@
 import { computed, inject, onScopeDispose, reactive, ref, watch, type InjectionKey } from 'vue'
-import { api, belirsizMi, listeOku } from '../../shared/api'
+import { api, belirsizMi, listeIste } from '../../shared/api'
 import { cakisanlar, degisenlerle, farklar, yazildiMi } from '../../shared/form/degisiklik'
 import { useIslem } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
@@ -110,7 +110,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
   const sablonIslemi = useIslem()
   const sablonSil = (tip: SablonTipi, id: number) =>
     sablonIslemi.yap({
-      istek: async () => listeOku<Sablon>((await api.post('/api/crm/template/sil', { id })).data),
+      istek: () => listeIste<Sablon>('/api/crm/template/sil', { id }),
       olmadi: 'Silinemedi',
       sonra: (kalan) => sablonlar[tip].degistir(() => kalan),
     })

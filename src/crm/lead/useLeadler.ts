@@ -1,7 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, toRef, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
-import { api, listeOku } from '../../shared/api'
+import { listeIste } from '../../shared/api'
 import { useBugunAlani } from '../../shared/bugun'
 import { useUser } from '../../shared/oturum/user'
 import { ayBasi, ayEkle, bugun, haftaBasi } from '../../shared/tarih'
@@ -52,7 +52,7 @@ export function useLeadler() {
         bitisTarih: bit,
         ...(subeId ? { subeJson: { id: subeId } } : sorumluId != null && { sorumluJson: { id: sorumluId } }),
       }
-      return listeOku<LeadSatir>((await api.post('/api/crm/leads', govde)).data)
+      return listeIste<LeadSatir>('/api/crm/leads', govde)
     },
     (): LeadSatir[] => [],
     { hataMetni: 'Veri yüklenemedi.', sessiz: true },

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { api, listeOku } from '../../shared/api'
+import { listeIste } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
 import { trSirala } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
@@ -19,16 +19,14 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
   const doktorId = ref<number | null>(null)
 
   const liste = useYukleyici(
-    async (govde: { startDate: Gun; endDate: Gun; sorumluId?: number }) =>
-      listeOku<RandevuSatiri>((await api.post('/api/crm/randevu/list', govde)).data),
+    (govde: { startDate: Gun; endDate: Gun; sorumluId?: number }) =>
+      listeIste<RandevuSatiri>('/api/crm/randevu/list', govde),
     (): RandevuSatiri[] => [],
     { hataMetni: 'Randevular yüklenemedi.' },
   )
   const klinik = useYukleyici(
     async (govde: { startDate: Gun; endDate: Gun; subeId: number }) =>
-      listeOku<KlinikTakvimSatir>((await api.post('/api/crm/randevu/klinik-list', govde)).data).filter(
-        (r) => r.kaynak !== 'CRM',
-      ),
+      (await listeIste<KlinikTakvimSatir>('/api/crm/randevu/klinik-list', govde)).filter((r) => r.kaynak !== 'CRM'),
     (): KlinikTakvimSatir[] => [],
     { hataMetni: 'Klinik randevuları yüklenemedi.' },
   )

@@ -1,4 +1,4 @@
-import { api, listeOku } from '../../shared/api'
+import { api, listeGetir } from '../../shared/api'
 import { useIslem, useListesizTekKayit } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
@@ -17,8 +17,8 @@ interface Gonderim {
   hastalar: readonly { id: number; telefon: string | null }[]
 }
 
-export const surecOku = async (hastaId: number | string) =>
-  listeOku<AnketSatiri>((await api.get(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)).data)
+export const surecOku = (hastaId: number | string) =>
+  listeGetir<AnketSatiri>(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)
 
 /** The texts of sends that have not been seen to work. */
 const yazilanlar = new Map<string, object>()

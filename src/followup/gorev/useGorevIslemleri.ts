@@ -1,6 +1,6 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
-import { api, listeOku } from '../../shared/api'
+import { listeIste } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, gunMetni, type Gun } from '../../shared/tarih'
@@ -10,7 +10,7 @@ import type { BekleyenGorev, HtbGorevSatir } from './types'
 
 export const useGorevListesi = <K extends object>() =>
   useYukleyici(
-    async (istek: K) => listeOku<HtbGorevSatir>((await api.post('/api/v2/htb/gorev/list', istek)).data),
+    (istek: K) => listeIste<HtbGorevSatir>('/api/v2/htb/gorev/list', istek),
     (): HtbGorevSatir[] => [],
     { hataMetni: 'Görevler yüklenemedi.' },
   )

@@ -1,6 +1,6 @@
 import { useLocalStorage } from '@vueuse/core'
 import { computed, proxyRefs, reactive, ref, watch } from 'vue'
-import { api, hataDurumu, listeOku } from '../../shared/api'
+import { api, hataDurumu, listeIste } from '../../shared/api'
 import { useSiralama } from '../../shared/liste/liste'
 import { htbMi } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
@@ -53,12 +53,11 @@ export function useGelenOlculer() {
   const labSubeId = computed(() => user.labSubeId)
 
   const aktif = useYukleyici(
-    async (istek: ListeIstegi) => listeOku<OlcuListeSatiri>((await api.post('/api/v2/lab/olcu/list', istek)).data),
+    (istek: ListeIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/list', istek),
     bosListe,
   )
   const arsiv = useYukleyici(
-    async (istek: ArsivIstegi) =>
-      listeOku<OlcuListeSatiri>((await api.post('/api/v2/lab/olcu/arsiv-list', istek)).data),
+    (istek: ArsivIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/arsiv-list', istek),
     bosListe,
   )
   const ozet = useLabOzeti()

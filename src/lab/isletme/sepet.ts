@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { api, belirsizMi, listeOku } from '../../shared/api'
+import { api, belirsizMi, listeIste } from '../../shared/api'
 import { useTekDegisiklik } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
 import { gonderilmeyenler } from './depo'
@@ -29,7 +29,7 @@ export function useSepet() {
   async function oku({ satirlar, labSubeId }: Pick<Deneme, 'satirlar' | 'labSubeId'>) {
     const gunler = satirlar.map((s) => s.talepTarihi).sort()
     const govde = { basTarih: gunler[0], bitTarih: gunler.at(-1), labSubeId }
-    return listeOku<DepoTalep>((await api.post('/api/v2/lab/depo/list', govde)).data)
+    return listeIste<DepoTalep>('/api/v2/lab/depo/list', govde)
   }
   /** Takes what has arrived out of the basket; true when it was all. */
   async function ayikla(deneme: Deneme) {

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { api, listeOku } from '../../shared/api'
+import { api, listeIste } from '../../shared/api'
 import { metinSuz, topla, useGorunen, useSiralama } from '../../shared/liste/liste'
 import { ayBasi, bugun } from '../../shared/tarih'
 import { useAlert } from '../../shared/pencere/useAlert'
@@ -39,8 +39,7 @@ interface ListeIstegi {
   bitTar: string
   aktifHekimId: number | null
 }
-const olculeriGetir = async (istek: ListeIstegi) =>
-  listeOku<KlinikOlcuSatir>((await api.post('/api/v2/klinik/laboratuvar/list', istek)).data)
+const olculeriGetir = (istek: ListeIstegi) => listeIste<KlinikOlcuSatir>('/api/v2/klinik/laboratuvar/list', istek)
 /** The branch's orders that wait for the clinic's decision, or those that were made today. */
 export const gunceliOku = (subeId: number, durum: 'G' | 'Z') =>
   olculeriGetir({ subeId, labSubeId: null, durum, basTar: bugun(), bitTar: bugun(), aktifHekimId: null })

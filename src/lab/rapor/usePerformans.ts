@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { api, listeOku } from '../../shared/api'
+import { listeIste } from '../../shared/api'
 import { noktaliSayi } from '../../shared/bicim'
 import { useUser } from '../../shared/oturum/user'
 import { gunFarki } from '../../shared/tarih'
@@ -15,8 +15,8 @@ export function usePerformans(yalnizKendi: boolean) {
   const istenen = ref({ basTarih: '', bitTarih: '' })
 
   const liste = useYukleyici(
-    async (istek: { basTarih: string; bitTarih: string; labSubeId?: number; onlySelf?: true }) =>
-      listeOku<OlcuPerformansSatiri>((await api.post('/api/v2/lab/olcu/performans-list', istek)).data),
+    (istek: { basTarih: string; bitTarih: string; labSubeId?: number; onlySelf?: true }) =>
+      listeIste<OlcuPerformansSatiri>('/api/v2/lab/olcu/performans-list', istek),
     (): OlcuPerformansSatiri[] => [],
   )
   function getir() {

@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useUser } from '../../shared/oturum/user'
-import { api, listeOku } from '../../shared/api'
+import { api, listeIste } from '../../shared/api'
 import { trSirala } from '../../shared/metin'
 import { htbMi } from '../../shared/oturum/roller'
 import { useIslem, useTekKayit, type Islem } from '../../shared/islem'
@@ -22,8 +22,7 @@ export function useHtbEtiket() {
 
   const ayar = { sessiz: true, hataMetni: 'Etiketler yüklenemedi.' }
   const havuz = useYukleyici(
-    async () =>
-      listeOku<HtbEtiket>((await api.post('/api/v2/htb/etiket/list', {})).data).sort((a, b) => trSirala(a.ad, b.ad)),
+    async () => (await listeIste<HtbEtiket>('/api/v2/htb/etiket/list', {})).sort((a, b) => trSirala(a.ad, b.ad)),
     (): HtbEtiket[] => [],
     ayar,
   )

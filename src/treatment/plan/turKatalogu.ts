@@ -1,4 +1,4 @@
-import { api, listeOku } from '../../shared/api'
+import { listeGetir } from '../../shared/api'
 import { useYukleyici } from '../../shared/yukle'
 import type { SubeTedaviKategori } from '../types'
 
@@ -6,7 +6,7 @@ import type { SubeTedaviKategori } from '../types'
 export const useTurKatalogu = () =>
   useYukleyici(
     async (subeId: number | null | undefined) =>
-      subeId ? listeOku<SubeTedaviKategori>((await api.get(`/api/v2/klinik/tedavi-tur/sube/${subeId}`)).data) : [],
+      subeId ? await listeGetir<SubeTedaviKategori>(`/api/v2/klinik/tedavi-tur/sube/${subeId}`) : [],
     (): SubeTedaviKategori[] => [],
     { hataMetni: 'Tedavi türleri yüklenemedi' },
   )

@@ -1,4 +1,4 @@
-import { api, hataMetni, listeOku } from '../../../shared/api'
+import { api, hataMetni, listeIste } from '../../../shared/api'
 import type { MetaAccount } from '../types'
 
 const MASKE = '•'.repeat(8)
@@ -7,7 +7,7 @@ export const tokenMaskesi = (token: string | null | undefined) =>
   token ? MASKE + (token.length > 4 ? token.slice(-4) : '').replace(/•/g, '') : ''
 
 export const hesaplariOku = async (): Promise<MetaAccount[]> =>
-  listeOku<MetaAccount>((await api.post('/api/crm/meta-account/list')).data).map((hesap) => ({
+  (await listeIste<MetaAccount>('/api/crm/meta-account/list')).map((hesap) => ({
     ...hesap,
     accessToken: tokenMaskesi(hesap.accessToken),
   }))
