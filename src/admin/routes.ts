@@ -2,6 +2,14 @@ import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/oturum/alan'
 import { buradaMi, MODULLER } from './menu'
 
+declare module 'vue-router' {
+  interface RouteMeta {
+    title?: string
+    icon?: string
+    legacyUrl?: string
+  }
+}
+
 const alan: Alan = {
   ad: 'Yönetim',
   rolu: (rol) => rol === 'ROLE_ADMIN',
@@ -13,7 +21,7 @@ export const adminRoutes: RouteRecordRaw[] = [
   {
     path: '/admin',
     component: () => import('./AdminLayout.vue'),
-    meta: { requiresAuth: true, requiresAdmin: true, alan },
+    meta: { requiresAuth: true, izin: (user) => !user.user || user.isAdmin || '/klinik/', alan },
     children: [
       { path: '', component: () => import('./AdminHome.vue') },
       { path: 'sube', component: () => import('./sube/AdminSube.vue') },

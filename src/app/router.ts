@@ -2,7 +2,7 @@ import { createRouter, createWebHistory, type Router, type RouteRecordRaw, type 
 import { channelsRoutes } from '../channels/routes'
 import { brifingRoutes } from '../management/brifing/routes'
 import { paymentsRoutes } from '../payments/routes'
-import { useUser } from '../shared/oturum/user'
+import { useUser, type KullaniciDeposu } from '../shared/oturum/user'
 import { eskiParcayiYenile, parcaGeldi } from '../shared/parca'
 import { useAlert } from '../shared/pencere/useAlert'
 import { sayfayiAc } from '../shared/sayfa'
@@ -11,13 +11,8 @@ import MobilLogin from './MobilLogin.vue'
 declare module 'vue-router' {
   interface RouteMeta {
     requiresAuth?: boolean
-    requiresManager?: boolean
-    requiresDijitalManager?: boolean
-    requiresCrmAdmin?: boolean
-    requiresAdmin?: boolean
-    title?: string
-    icon?: string
-    legacyUrl?: string
+    /** Whether the signed-in user may open it, else where to go instead. */
+    izin?: (user: KullaniciDeposu) => true | string
   }
 }
 
@@ -54,11 +49,7 @@ export function yonlendiriciKur(gecmis: RouterHistory = createWebHistory('/')): 
       return hedef.fullPath
     }
     if (meta.requiresAuth && !user.isLoggedIn) return '/login'
-    if (meta.requiresManager && !user.isManagerOrControl) return '/crm/leads'
-    if (meta.requiresDijitalManager && !user.isManager && !user.isAdmin) return '/crm/leads'
-    if (meta.requiresCrmAdmin && !user.isAdmin && !user.isManager) return '/crm/leads'
-    if (meta.requiresAdmin && user.user && !user.isAdmin) return '/klinik/'
-    return true
+    return meta.izin?.(user) ?? true
   })
   router.onError((hata, hedef) => void eskiParcayiYenile(hata, hedef.fullPath))
   router.afterEach((hedef, kaynak, engel) => {

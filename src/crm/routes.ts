@@ -1,11 +1,18 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/oturum/alan'
+import type { KullaniciDeposu } from '../shared/oturum/user'
 
 const alan: Alan = {
   ad: 'CRM',
   rolu: (rol) => rol.startsWith('ROLE_DIJITAL') || rol === 'ROLE_ADMIN',
   me: '/api/crm/me',
 }
+
+const yalniz = (uygun: (user: KullaniciDeposu) => boolean) => ({
+  izin: (user: KullaniciDeposu) => uygun(user) || '/crm/leads',
+})
+const yoneticiye = yalniz((user) => user.isManagerOrControl)
+const mudure = yalniz((user) => user.isManager || user.isAdmin)
 
 export const crmRoutes: RouteRecordRaw[] = [
   {
@@ -22,25 +29,25 @@ export const crmRoutes: RouteRecordRaw[] = [
       {
         path: 'randevu-monitor',
         component: () => import('./randevu/RandevuMonitor.vue'),
-        meta: { requiresManager: true },
+        meta: yoneticiye,
       },
       { path: 'sonraki-arama', component: () => import('./randevu/SonrakiArama.vue') },
-      { path: 'prim', component: () => import('./prim/Prim.vue'), meta: { requiresManager: true } },
+      { path: 'prim', component: () => import('./prim/Prim.vue'), meta: yoneticiye },
       {
         path: 'reklam',
         component: () => import('../channels/reklam/set/ReklamSetiYonetim.vue'),
-        meta: { requiresManager: true },
+        meta: yoneticiye,
       },
       {
         path: 'reklam-metrik',
         component: () => import('../channels/reklam/metrik/ReklamMetrik.vue'),
-        meta: { requiresManager: true },
+        meta: yoneticiye,
       },
-      { path: 'hat', component: () => import('../channels/hat/Hat.vue'), meta: { requiresManager: true } },
+      { path: 'hat', component: () => import('../channels/hat/Hat.vue'), meta: yoneticiye },
       {
         path: 'hat-karsilama',
         component: () => import('../channels/hat/HatKarsilama.vue'),
-        meta: { requiresCrmAdmin: true },
+        meta: mudure,
       },
       { path: 'performans', component: () => import('./performans/Performans.vue') },
       { path: 'performans-dashboard', component: () => import('./karne/PerformansDashboard.vue') },
@@ -49,19 +56,19 @@ export const crmRoutes: RouteRecordRaw[] = [
       {
         path: 'aday-hasta-ekle',
         component: () => import('./lead/AdayHastaEkle.vue'),
-        meta: { requiresDijitalManager: true },
+        meta: mudure,
       },
       {
         path: 'cift-kayit',
         component: () => import('./lead/CiftKayitBirlestir.vue'),
-        meta: { requiresDijitalManager: true },
+        meta: mudure,
       },
       {
         path: 'ayarlar',
         component: () => import('../channels/reklam/hesap/Ayarlar.vue'),
-        meta: { requiresManager: true },
+        meta: yoneticiye,
       },
-      { path: 'ai-analiz', component: () => import('../channels/ai/AiAnaliz.vue'), meta: { requiresManager: true } },
+      { path: 'ai-analiz', component: () => import('../channels/ai/AiAnaliz.vue'), meta: yoneticiye },
     ],
   },
 ]

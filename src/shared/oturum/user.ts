@@ -120,3 +120,4 @@ export const useUser = defineStore('user', {
     },
   },
 })
+export type KullaniciDeposu = ReturnType<typeof useUser>
