@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest'
-import { kurusa, paraTopla } from '../src/payments/taksit/taksit'
+import { paraTopla } from '../src/shared/liste/liste'
+import { kurusa } from '../src/shared/bicim'
 import { ayBasi, bugun, gunEkle, gunMetni, type Gun } from '../src/shared/tarih'
 import type { TedaviPlan } from '../src/treatment/types'
 import { SIMDI } from '../test/ekran'

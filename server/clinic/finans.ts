@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
 import type { BlokedeOdeme, FinansHarici, FinansOdeme, FinansTaksit } from '../../src/clinic/finans/types'
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'

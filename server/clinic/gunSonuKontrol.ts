@@ -1,6 +1,7 @@
 import type { GunSonuKontrol, GunSonuKontrolSatir } from '../../src/clinic/gunSonu/types'
-import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit/taksit'
+import { acikMi, alinacak } from '../../src/payments/taksit/taksit'
 import { para } from '../../src/shared/bicim'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { bugun, tarihGoster, type Gun } from '../../src/shared/tarih'
 import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'

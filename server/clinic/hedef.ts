@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
-import { kurusa } from '../../src/payments/taksit/taksit'
+import { kurusa } from '../../src/shared/bicim'
 import { hedefGorurMu } from '../../src/shared/oturum/roller'
 import { aralikOku, govdeOku, rakam, type Aralik } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { iadeMi } from '../../src/clinic/finans/gider'
 import type { HekimGider } from '../../src/clinic/finans/types'
-import { kurusa } from '../../src/payments/taksit/taksit'
+import { kurusa } from '../../src/shared/bicim'
 import { doktorMu } from '../../src/shared/oturum/roller'
 import { govdeOku } from '../girdi'
 import { reddet } from '../hata'

@@ -1,4 +1,4 @@
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { aramaMetni } from '../../src/shared/metin'
 import type { Gun } from '../../src/shared/tarih'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'

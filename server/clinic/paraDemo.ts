@@ -1,4 +1,4 @@
-import { kurusa } from '../../src/payments/taksit/taksit'
+import { kurusa } from '../../src/shared/bicim'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'

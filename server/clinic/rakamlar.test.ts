@@ -5,8 +5,9 @@ import type { GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/typ
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import type { RaporHastaSatir } from '../../src/clinic/types'
 import type { TahsilatListesi, TahsilatOzet, TahsilatTakvim } from '../../src/payments/tahsilat/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { api } from '../../src/shared/api'
+import { kurusa } from '../../src/shared/bicim'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 

@@ -1,5 +1,5 @@
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
-import { topla } from '../../src/shared/liste/liste'
+import { kurusa } from '../../src/shared/bicim'
+import { topla, paraTopla } from '../../src/shared/liste/liste'
 import { ayBasi, ayEkle, aySonu, gunFarki, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import { aralikta, kayitGunu, type Aralik } from '../girdi'

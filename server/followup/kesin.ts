@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { bolumdeMi } from '../../src/followup/bolumler'
 import type { KesinlesmemisOzet, KesinlesmemisSatir } from '../../src/followup/kesin/types'
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { topla } from '../../src/shared/liste/liste'
 import { bugun, gunFarki } from '../../src/shared/tarih'
 import { baslayanMi } from '../clinic/rapor'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { SubeKargoGider } from '../../src/lab/isletme/types'
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import { aralikOku, aralikta, gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import type { HekimAnalizi } from '../../src/management/analiz/hekim/types'
 import type { TedaviFiyatAnalizi } from '../../src/management/analiz/tedaviFiyat/types'
 import type { SubeOzet } from '../../src/management/types'
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { api } from '../../src/shared/api'
 import { girisYap, sunucuKur } from '../../test/ekran'
 

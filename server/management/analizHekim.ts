@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import type { HekimAnalizi, HekimAnalizSatiri } from '../../src/management/analiz/hekim/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
+import { kurusa } from '../../src/shared/bicim'
 import { tarihGoster } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import { doktorAdi } from '../cekirdek'

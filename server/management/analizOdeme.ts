@@ -6,7 +6,7 @@ import type {
   TahsilatAnalizSatiri,
 } from '../../src/management/analiz/tahsilat/types'
 import { tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { grupla, sirala } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { tarihGoster } from '../../src/shared/tarih'

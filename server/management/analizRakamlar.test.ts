@@ -4,8 +4,9 @@ import type { HekimAnalizi } from '../../src/management/analiz/hekim/types'
 import type { TahsilatAnalizi } from '../../src/management/analiz/tahsilat/types'
 import type { MutabakatListesi } from '../../src/management/mutabakat/types'
 import type { SubeOzet } from '../../src/management/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { api } from '../../src/shared/api'
+import { kurusa } from '../../src/shared/bicim'
 import { girisYap, sunucuKur } from '../../test/ekran'
 
 const post = async <T>(yol: string, govde: object) => (await api.post<T>(`/api/v2/${yol}`, govde)).data

@@ -4,8 +4,8 @@ import type {
   TedaviFiyatAyari,
   TedaviFiyatSatiri,
 } from '../../src/management/analiz/tedaviFiyat/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
-import { grupla } from '../../src/shared/liste/liste'
+import { kurusa } from '../../src/shared/bicim'
+import { grupla, paraTopla } from '../../src/shared/liste/liste'
 import { ayBasi, ayEkle, aySonu, tarihGoster, type Gun } from '../../src/shared/tarih'
 import { aralikOku, govdeOku, kayitGunu } from '../girdi'
 import { reddet } from '../hata'

@@ -8,8 +8,8 @@ import type {
   BrifingSube,
 } from '../../src/management/brifing/types'
 import type { SubeOzetSatir } from '../../src/management/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
-import { para } from '../../src/shared/bicim'
+import { paraTopla } from '../../src/shared/liste/liste'
+import { para, kurusa } from '../../src/shared/bicim'
 import {
   ayAdi,
   ayBasi,

@@ -1,5 +1,6 @@
 import type { BrifingHasta, BrifingListeAnahtari } from '../../src/management/brifing/types'
-import { acikMi, alinacak, paraTopla } from '../../src/payments/taksit/taksit'
+import { acikMi, alinacak } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { bugun, gunFarki, simdiMetni, tarihGoster } from '../../src/shared/tarih'
 import { planGunu } from '../crm/sayim'
 import { hastaDepolari } from '../patient/dizin'

@@ -1,5 +1,5 @@
 import { kesintiOrani, kesintiTutari, odemeYolu } from '../../src/payments/odeme/komisyon'
-import { kurusa } from '../../src/payments/taksit/taksit'
+import { kurusa } from '../../src/shared/bicim'
 import { ayBasi, ayEkle, bugun, gunEkle, type Gun } from '../../src/shared/tarih'
 import { yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import type { GiderKalemi, GunSonuSatiri, GunSonuListesi } from '../../src/management/gunSonu/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
+import { kurusa } from '../../src/shared/bicim'
 import { bugun, simdiMetni, tarihGoster } from '../../src/shared/tarih'
 import { yonetimMi } from '../cekirdek'
 import { kapanisRakamlari, type GunSonuKaydi } from '../clinic/gunSonu'

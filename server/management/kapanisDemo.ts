@@ -1,5 +1,5 @@
 import { kesintiOrani, kesintiTutari } from '../../src/payments/odeme/komisyon'
-import { kurusa } from '../../src/payments/taksit/taksit'
+import { kurusa } from '../../src/shared/bicim'
 import { bugun, gunEkle, type Gun } from '../../src/shared/tarih'
 import { gunuKapat } from '../clinic/gunSonu'
 import { subeKasasi } from '../clinic/kasa'

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { MutabakatListesi, OdemeMutabakat } from '../../src/management/mutabakat/types'
-import { paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { ayBasi, bugun, gunEkle } from '../../src/shared/tarih'
 import { yonetimMi } from '../cekirdek'

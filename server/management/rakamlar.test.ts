@@ -6,8 +6,9 @@ import type { GiderKalemi, GunSonuListesi } from '../../src/management/gunSonu/t
 import type { MutabakatListesi } from '../../src/management/mutabakat/types'
 import type { SubeOzet, SubeOzetSatir, YonetimSubeleri } from '../../src/management/types'
 import type { TahsilatOzet } from '../../src/payments/tahsilat/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
 import { api } from '../../src/shared/api'
+import { kurusa } from '../../src/shared/bicim'
 import { girisYap, sunucuKur } from '../../test/ekran'
 
 const post = async <T>(yol: string, govde: object) => (await api.post<T>(`/api/v2/${yol}`, govde)).data

@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import type { SubeOzet, SubeOzetSatir } from '../../src/management/types'
-import { kurusa, paraTopla } from '../../src/payments/taksit/taksit'
+import { paraTopla } from '../../src/shared/liste/liste'
+import { kurusa } from '../../src/shared/bicim'
 import { bugun, gunFarki, tarihGoster, tarihOku } from '../../src/shared/tarih'
 import { blokajdakiler } from '../clinic/kasa'
 import { hedefOranlari, subeOranlari, subeRakamlari, yuzde, type SubeRakamlari } from '../clinic/subeRakamlari'

@@ -1,5 +1,5 @@
 import type { BorcKirilim, BorcOzet, TedaviTipi } from '../../src/payments/types'
-import { kurusa } from '../../src/payments/taksit/taksit'
+import { kurusa } from '../../src/shared/bicim'
 import { grubunTipi, tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
 import { bugun, type Gun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'

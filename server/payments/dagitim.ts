@@ -1,5 +1,6 @@
-import { acikMi, kurusa, satirKalani } from '../../src/payments/taksit/taksit'
+import { acikMi, satirKalani } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeDurum } from '../../src/payments/types'
+import { kurusa } from '../../src/shared/bicim'
 import { eskiOnce } from '../sira'
 import type { PlanlananOdemeKaydi } from './tablolar'
 

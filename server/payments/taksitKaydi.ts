@@ -1,6 +1,5 @@
 import {
   birlesecekSatir,
-  kurusa,
   odemeTipiAd,
   satirKalani,
   sonrakiAyMi,
@@ -8,6 +7,7 @@ import {
   tasinacakTutar,
 } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdeme } from '../../src/payments/types'
+import { kurusa } from '../../src/shared/bicim'
 import { topla } from '../../src/shared/liste/liste'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'

@@ -9,6 +9,9 @@ const bosMu = (deger: unknown) => deger == null || deger === '' || !Number.isFin
 /** Whole lira; a half goes up, towards plus infinity. The sum with 0 turns -0 into 0. */
 export const yuvarla = (deger: unknown) => Math.floor(sayi(deger) + 0.5) + 0
 
+/** Sums of lira and kuruş carry no dust of binary fractions on. */
+export const kurusa = (tutar: number) => Math.round(tutar * 100) / 100
+
 const bicimler = new Map<string, Intl.NumberFormat>()
 function rakamla(deger: number, enAz: number, enCok: number) {
   const anahtar = `${enAz}/${enCok}`

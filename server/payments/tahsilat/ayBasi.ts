@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { paraTopla } from '../../../src/payments/taksit/taksit'
+import { paraTopla } from '../../../src/shared/liste/liste'
 import { tahsilatDurumAd, type AyBasiOnizleme } from '../../../src/payments/tahsilat/types'
 import { yoneticiMi } from '../../../src/shared/oturum/roller'
 import { govdeOku, idListesi, yolId } from '../../girdi'

@@ -1,4 +1,4 @@
-import { acikMi, alinacak, kayanGun, paraTopla } from '../../../src/payments/taksit/taksit'
+import { acikMi, alinacak, kayanGun } from '../../../src/payments/taksit/taksit'
 import {
   HEKIMSIZ,
   tahsilatDurumAd,
@@ -7,7 +7,7 @@ import {
   type TahsilatSatiri,
 } from '../../../src/payments/tahsilat/types'
 import { takilmazMi } from '../../../src/lab/olcu'
-import { grupla } from '../../../src/shared/liste/liste'
+import { grupla, paraTopla } from '../../../src/shared/liste/liste'
 import { aySonu, bugun, donemMetni, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { takiliMi } from '../../../src/treatment/implant/implant'
 import { doktorAdi } from '../../cekirdek'

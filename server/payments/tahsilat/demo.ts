@@ -1,6 +1,6 @@
 import { kesintiTutari, taksitOrani } from '../../../src/payments/odeme/komisyon'
-import { kurusa, paraTopla } from '../../../src/payments/taksit/taksit'
-import { topla } from '../../../src/shared/liste/liste'
+import { kurusa } from '../../../src/shared/bicim'
+import { topla, paraTopla } from '../../../src/shared/liste/liste'
 import { ayBasi, ayEkle, bugun, gunEkle, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { hastaDepolari } from '../../patient/dizin'
 import { yeniProtokolNo } from '../../patient/kayit'

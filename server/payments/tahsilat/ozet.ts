@@ -1,4 +1,4 @@
-import { paraTopla } from '../../../src/payments/taksit/taksit'
+import { paraTopla } from '../../../src/shared/liste/liste'
 import type {
   ChipHasta,
   SubeTahsilatDurumu,

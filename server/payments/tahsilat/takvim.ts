@@ -1,4 +1,4 @@
-import { kurusa, paraTopla, plandaMi } from '../../../src/payments/taksit/taksit'
+import { plandaMi } from '../../../src/payments/taksit/taksit'
 import {
   tahsilatDurumAd,
   type TahsilatTakvim,
@@ -7,6 +7,8 @@ import {
   type TakvimTahsilat,
   type YeniHastaSatiri,
 } from '../../../src/payments/tahsilat/types'
+import { kurusa } from '../../../src/shared/bicim'
+import { paraTopla } from '../../../src/shared/liste/liste'
 import { aySonu, gunEkle, tarihOku, type Gun } from '../../../src/shared/tarih'
 import type { Depo } from '../../store'
 import { bul } from '../../tablo'

@@ -1,4 +1,5 @@
-import { acikMi, islenenTutar, kurusa, satirKalani } from '../../../src/payments/taksit/taksit'
+import { acikMi, islenenTutar, satirKalani } from '../../../src/payments/taksit/taksit'
+import { kurusa } from '../../../src/shared/bicim'
 import { topla } from '../../../src/shared/liste/liste'
 import type { Gun } from '../../../src/shared/tarih'
 import { odenenTutar } from '../borc'

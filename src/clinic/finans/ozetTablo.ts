@@ -1,4 +1,4 @@
-import { paraTopla } from '../../payments/taksit/taksit'
+import { paraTopla } from '../../shared/liste/liste'
 import { grupla } from '../../shared/liste/liste'
 import { trSirala } from '../../shared/metin'
 

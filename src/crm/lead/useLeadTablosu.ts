@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { useGorunen, useSiralama } from '../../shared/liste/liste'
+import { useGorunen, useSiralama } from '../../shared/liste/siralama'
 import type { LeadSatir } from '../types'
 import { bosSuzgec, siraDegeri, siraSecenegi, suz, type SiraAlani } from './suzgec'
 
@@ -10,7 +10,13 @@ export function useLeadTablosu(leadler: () => readonly LeadSatir[], yonetici: ()
   const suzgec = reactive(bosSuzgec())
   const siralama = useSiralama<SiraAlani>({ isaretler: ['↑', '↓', '↕'] })
   const etkin = () => (yonetici() ? suzgec : { ...suzgec, sorumlu: '', supheli: '' as const, olumsuz: '' })
-  const gorunen = useGorunen(leadler, siralama, siraDegeri, siraSecenegi, (hepsi) => suz(hepsi, etkin()))
+  const gorunen = useGorunen({
+    satirlar: leadler,
+    siralama,
+    deger: siraDegeri,
+    secenek: siraSecenegi,
+    suz: (hepsi) => suz(hepsi, etkin()),
+  })
 
   const boy = ref(100)
   const istenen = ref(1)

@@ -1,7 +1,7 @@
 import { useLocalStorage } from '@vueuse/core'
 import { computed, proxyRefs, reactive, ref, watch } from 'vue'
 import { api, hataDurumu, listeIste } from '../../shared/api'
-import { useSiralama } from '../../shared/liste/liste'
+import { useSiralama } from '../../shared/liste/siralama'
 import { htbMi } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
 import { useYukleyici } from '../../shared/yukle'

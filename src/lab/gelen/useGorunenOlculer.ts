@@ -1,4 +1,4 @@
-import { useGorunen } from '../../shared/liste/liste'
+import { useGorunen } from '../../shared/liste/siralama'
 import type { OlcuListeSatiri } from '../types'
 import type { OlcuSutunu } from './ListeTablosu.vue'
 import { SIRALAMA, subeEtiketi } from './satir'
@@ -12,14 +12,14 @@ export const useGorunenOlculer = (
   sutunlar: () => readonly OlcuSutunu[],
   ekSuz: (satirlar: readonly OlcuListeSatiri[]) => readonly OlcuListeSatiri[] = (hepsi) => hepsi,
 ) =>
-  useGorunen(
+  useGorunen({
     satirlar,
-    gelen.siralama,
-    (satir, alan) => SIRALAMA[alan](satir),
-    (alan) => ({ eksik: 'kucuk', tur: alan === 'tarih' || alan === 'takildi' ? 'tarih' : 'deger' }),
-    (hepsi) => {
+    siralama: gelen.siralama,
+    deger: (satir, alan) => SIRALAMA[alan](satir),
+    secenek: (alan) => ({ eksik: 'kucuk', tur: alan === 'tarih' || alan === 'takildi' ? 'tarih' : 'deger' }),
+    suz: (hepsi) => {
       const subedekiler = gelen.sube ? hepsi.filter((satir) => subeEtiketi(satir) === gelen.sube) : hepsi
       const alanlar = sutunlar().flatMap((sutun) => sutun.suzgec?.alan ?? [])
       return ekSuz(suz(subedekiler, gelen.suzgec, alanlar))
     },
-  )
+  })

@@ -1,6 +1,5 @@
-import { paraTopla } from '../../payments/taksit/taksit'
 import { para, yuvarla } from '../../shared/bicim'
-import { grupla } from '../../shared/liste/liste'
+import { grupla, paraTopla } from '../../shared/liste/liste'
 import { trSirala } from '../../shared/metin'
 import { bugun, gunMetni } from '../../shared/tarih'
 import { kisaAd } from '../../shared/oturum/useSube'

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api, listeIste } from '../../shared/api'
-import { metinSuz, topla, useGorunen, useSiralama } from '../../shared/liste/liste'
+import { metinSuz, topla } from '../../shared/liste/liste'
+import { useGorunen, useSiralama } from '../../shared/liste/siralama'
 import { ayBasi, bugun } from '../../shared/tarih'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { useSubeAyar } from '../../shared/oturum/useSube'
@@ -113,13 +114,13 @@ export function useKlinikOlculeri() {
     )
     return gruplu.value ? hastayaGore(bulunan) : bulunan
   }
-  const gorunen = useGorunen(
-    () => yukleyici.veri.value,
+  const gorunen = useGorunen({
+    satirlar: () => yukleyici.veri.value,
     siralama,
     deger,
-    (alan) => ({ eksik: 'kucuk', tur: alan === 'tarih' ? 'tarih' : 'deger' }),
+    secenek: (alan) => ({ eksik: 'kucuk', tur: alan === 'tarih' ? 'tarih' : 'deger' }),
     suz,
-  )
+  })
 
   const isaretler = computed(() => takildiIsaretler(user.rolAd))
   const secimli = computed(() => gorunum.value === 'G' && isaretler.value)

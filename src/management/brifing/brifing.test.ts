@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
-import { paraTopla } from '../../payments/taksit/taksit'
+import { paraTopla } from '../../shared/liste/liste'
 import { degisim, derece, hastaListesi, kisaSubeAdi } from './brifing'
 import type { BrifingBugun, BrifingOnizleme } from './types'
 

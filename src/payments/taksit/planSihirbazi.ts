@@ -1,5 +1,7 @@
+import { kurusa } from '../../shared/bicim'
+import { paraTopla } from '../../shared/liste/liste'
 import { ayEkle, bugun, gunEkle, gunMu, type Gun } from '../../shared/tarih'
-import { kurusa, paraTopla, taksitGunuHatasi } from './taksit'
+import { taksitGunuHatasi } from './taksit'
 
 interface PlanAyari {
   sayi: number

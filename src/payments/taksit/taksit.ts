@@ -1,5 +1,5 @@
-import { sayi, yuvarla } from '../../shared/bicim'
-import { topla } from '../../shared/liste/liste'
+import { kurusa, sayi, yuvarla } from '../../shared/bicim'
+import { paraTopla } from '../../shared/liste/liste'
 import { ayEkle, bugun, gunEkle, gunFarki, gunMetni, gunMu, type Gun } from '../../shared/tarih'
 import type { PlanlananOdeme, PlanlananOdemeDurum } from '../types'
 
@@ -21,10 +21,6 @@ export const TAKSIT_DURUMLARI: Record<PlanlananOdemeDurum, { ad: string; rozet: 
 }
 
 type Tutarlar = Pick<PlanlananOdeme, 'miktar' | 'odenenMiktar' | 'ertelenenAyni' | 'ertelenenSonraki'>
-
-/** Sums of lira and kuruş carry no dust of binary fractions on. */
-export const kurusa = (tutar: number) => Math.round(tutar * 100) / 100
-export const paraTopla = <T>(satirlar: readonly T[], tutar: (satir: T) => unknown) => kurusa(topla(satirlar, tutar))
 
 /** The paid and the postponed part of a line: below that its amount can't fall. */
 export const islenenTutar = (s: Tutarlar) =>

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest'
-import { metinSuz, sirala, topla, useGorunen, useSiralama, type SiralaSecenek, type Yon } from './liste'
+import { metinSuz, sirala, topla, type SiralaSecenek, type Yon } from './liste'
+import { useGorunen, useSiralama } from './siralama'
 
 const ayni = (deger: unknown) => deger
 
@@ -60,11 +61,11 @@ it('shows the filtered rows in the chosen order, and sums what is a number', () 
     { ad: 'İPEK', tutar: 'x' },
   ]
   const siralama = useSiralama<'ad'>()
-  const gorunen = useGorunen(
-    () => metinSuz(satirlar, ' i', (s) => s.ad),
+  const gorunen = useGorunen({
+    satirlar: () => metinSuz(satirlar, ' i', (s) => s.ad),
     siralama,
-    (s, alan) => s[alan],
-  )
+    deger: (s, alan) => s[alan],
+  })
   expect(gorunen.value.map((s) => s.ad)).toEqual(['IŞIL', 'İREM', 'İPEK'])
   siralama.tikla('ad')
   expect(gorunen.value.map((s) => s.ad)).toEqual(['IŞIL', 'İPEK', 'İREM'])

@@ -2,15 +2,8 @@ import { computed, reactive, type ComputedRef } from 'vue'
 import { sayi } from '../bicim'
 import { trSirala } from '../metin'
 import { tarihGoster } from '../tarih'
-import {
-  metinSuz,
-  topla,
-  useGorunen,
-  useSiralama,
-  type Siralama,
-  type SiralamaAyari,
-  type SiralaSecenek,
-} from './liste'
+import { metinSuz, topla, type SiralaSecenek } from './liste'
+import { useGorunen, useSiralama, type Siralama, type SiralamaAyari } from './siralama'
 
 /** A column of a `SutunluTablo`: the field it shows, sorts by and is searched by. */
 export interface Sutun<T> {
@@ -110,16 +103,16 @@ export function useTablo<T extends object>(
     return new Map(secimliler.map((s) => [s.alan, sunulan(s)]))
   })
   const sutunu = (alan: string) => sutunlar.find((s) => s.alan === alan)!
-  const gorunen = useGorunen(
+  const gorunen = useGorunen({
     satirlar,
     siralama,
-    (satir, alan) => {
+    deger: (satir, alan) => {
       const sutun = sutunu(alan)
       return sutun.siraDegeri ? sutun.siraDegeri(satir) : deger(satir, sutun)
     },
-    (alan) => ({ eksik, tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
-    (hepsi) => suzulenler.reduce(suz, ekranSuzgeci(hepsi)),
-  )
+    secenek: (alan) => ({ eksik, tur: sutunu(alan).tur === 'tarih' ? 'tarih' : 'deger' }),
+    suz: (hepsi) => suzulenler.reduce(suz, ekranSuzgeci(hepsi)),
+  })
   return {
     sutunlar,
     siralama,

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { useGorunen, useSiralama } from '../../../shared/liste/liste'
+import { useGorunen, useSiralama } from '../../../shared/liste/siralama'
 import { bitimGunu, borcluSayilari, borcluSuz, borcluToplamlari, bosSuzgec, etkinSuzgec, type Bitimler } from './borclu'
 import type { BorcluHasta } from '../types'
 import { useBorcluYukleme, type BorcluOzellikleri } from './useBorcluYukleme'
@@ -24,16 +24,16 @@ export function useBorcluListe(props: BorcluOzellikleri) {
   )
   const etkin = computed(() => etkinSuzgec(suzgec, sayilar.value, birlesik.value))
   const siralama = useSiralama<SiraAlani>({ alan: 'toplamTedavi', yon: 'azalan', ilkTik: 'azalan' })
-  const gorunen = useGorunen(
-    () => hastalar.value,
+  const gorunen = useGorunen({
+    satirlar: () => hastalar.value,
     siralama,
-    (h, alan) => (alan === 'bitim' ? bitimGunu(bitimler.value[h.hastaId]) : h[alan]),
-    (alan) => ({ eksik: alan === 'bitim' ? 'sonda' : 'kucuk' }),
-    (hepsi) => {
+    deger: (h, alan) => (alan === 'bitim' ? bitimGunu(bitimler.value[h.hastaId]) : h[alan]),
+    secenek: (alan) => ({ eksik: alan === 'bitim' ? 'sonda' : 'kucuk' }),
+    suz: (hepsi) => {
       const kalan = borcluSuz(hepsi, etkin.value, bitimler.value)
       return etk.aktif && etk.secili.length ? kalan.filter((h) => etk.match(h.hastaId)) : kalan
     },
-  )
+  })
 
   // A branch that is no longer offered would narrow the list unseen.
   watch(

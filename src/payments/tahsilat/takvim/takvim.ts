@@ -1,8 +1,8 @@
-import { para, paraBinlik, sayi } from '../../../shared/bicim'
+import { para, paraBinlik, sayi, kurusa } from '../../../shared/bicim'
 import { sutunToplamlari, topla } from '../../../shared/liste/liste'
 import { gunFarki, gunluTarihGoster, gunMetni, tarihGoster, type Gun } from '../../../shared/tarih'
 import { tedaviTipiAd } from '../../odeme/tedaviTipi'
-import { alinacak, kurusa, satirKalani } from '../../taksit/taksit'
+import { alinacak, satirKalani } from '../../taksit/taksit'
 import type { PlanlananOdemeDurum, TedaviTipi } from '../../types'
 import type { TahsilatTakvimGun, TakvimSatiri, TakvimTahsilat } from '../types'
 
