@@ -1,6 +1,16 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
+// The rooms of the house. A later entry replaces the earlier ones for its files.
+const ALANLAR = 'app|patient|treatment|payments|clinic|lab|crm|channels|followup|management|admin|mobile'
+const SUNUCU = { regex: '(^|/)server/', message: 'The client never imports from server/.' }
+const ALAN = { regex: `^(\\.\\./)+(${ALANLAR})/`, message: 'shared/ knows no area.' }
+const EKRAN = {
+  regex: '^(vue|pinia|vue-router|@vueuse/core)$|\\.vue$|/src/.*/use[A-Z]\\w*$',
+  message: 'server/ takes types, vocabularies and pure rules from the client, nothing of its screens.',
+  allowTypeImports: true,
+}
+
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'android'] },
   ...ts.configs.recommended,
@@ -23,33 +33,13 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },
-  {
-    // Layers: shared knows no area; the client never reaches into the server.
-    files: ['src/**/*.{ts,vue}'],
-    ignores: ['src/**/*.test.ts'],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        { patterns: [{ regex: '(^|/)server/', message: 'The client never imports from server/.' }] },
-      ],
-    },
-  },
-  {
-    files: ['src/shared/**/*.{ts,vue}'],
-    ignores: ['src/**/*.test.ts'],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: [
-            {
-              regex:
-                '^(@|\\.\\.)/(patient|treatment|payments|clinic|lab|crm|channels|followup|management|admin|mobile)/',
-              message: 'shared/ knows no area.',
-            },
-          ],
-        },
-      ],
-    },
-  },
+  ...[
+    ['src/**', [SUNUCU]],
+    ['src/shared/**', [SUNUCU, ALAN]],
+    ['server/**', [EKRAN]],
+  ].map(([oda, patterns]) => ({
+    files: [`${oda}/*.{ts,vue}`],
+    ignores: ['**/*.test.ts'],
+    rules: { '@typescript-eslint/no-restricted-imports': ['error', { patterns }] },
+  })),
 )
