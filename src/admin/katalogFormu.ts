@@ -36,7 +36,7 @@ export function useKatalogFormu<T extends { id: number }, F extends object>(ayar
   }
 
   const yenile = () => liste.yukle(null)
-  const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
+  const { mesgul, yap, degistir, formuYaz, kaydiSil } = useKayitIslemleri(yenile)
   const tekKayit = useTekKayit(() => liste.veri.value, yenile, { anahtar: yol, form })
   async function sonra() {
     duzenle(null)
@@ -64,14 +64,14 @@ export function useKatalogFormu<T extends { id: number }, F extends object>(ayar
     })
   }
   const sil = (satir: T) =>
-    degistir({
-      soru: {
-        ...{ title: `${ad} Sil`, message: ayar.silSorusu(satir) },
-        ...{ confirmText: 'Sil', cancelText: 'Vazgeç', type: 'danger' },
-      },
-      gonder: () => api.post(`${yol}/${satir.id}/sil`),
-      yapildi: () => !liste.veri.value.some((k) => k.id === satir.id),
-      ...{ oldu: `${ad} silindi.`, olmadi: 'Silinemedi' },
+    kaydiSil({
+      title: `${ad} Sil`,
+      message: ayar.silSorusu(satir),
+      confirmText: 'Sil',
+      cancelText: 'Vazgeç',
+      yol: `${yol}/${satir.id}/sil`,
+      duruyor: () => liste.veri.value.some((k) => k.id === satir.id),
+      oldu: `${ad} silindi.`,
       async sonra() {
         if (duzenlenen.value?.id === satir.id) duzenle(null)
         await yenile()

@@ -1,13 +1,20 @@
 import type { AxiosResponse } from 'axios'
-import { SoylenenHata } from './api'
+import { api, SoylenenHata } from './api'
 import { cakisanlar, degisenlerle, yazildiMi } from './form/degisiklik'
 import { useIslem, useTekDegisiklik, type Islem } from './islem'
+import type { SoruSecenek } from './pencere/useAlert'
 import { yazmadanOku } from './yukle'
 
 export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {
   gonder: () => Promise<AxiosResponse<Y>>
   /** The records, as just read, show the change: asked after an answer that got lost. There is no reply then. */
   yapildi: () => boolean
+}
+/** A record that goes, the question about it, and the list that then no longer holds it. */
+export interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olmadi' | 'sonra'>> {
+  yol: string
+  govde?: object
+  duruyor: () => unknown
 }
 /** A form as it was sent, and as the record had filled it. */
 export interface FormDegisikligi<F extends object> {
@@ -20,12 +27,12 @@ export interface FormDegisikligi<F extends object> {
  * does so too.
  *
  *     const { mesgul, degistir, simdiki } = useKayitIslemleri(() => liste.yukle(props.hastaId, { sessiz: true }))
- *     function sil({ id }: Not) {
+ *     function kapat({ id }: Not) {
  *       const bul = () => liste.veri.value.find((not) => not.id === id)
  *       return degistir({
- *         soru: async () => ({ message: `${(await simdiki(bul)).baslik} silinsin mi?` }),
- *         gonder: () => api.post(`/api/not/${id}/sil`),
- *         yapildi: () => !bul(),
+ *         soru: async () => ({ message: `${(await simdiki(bul)).baslik} kapatılsın mı?` }),
+ *         gonder: () => api.post(`/api/not/${id}/kapat`),
+ *         yapildi: () => !!bul()?.kapali,
  *         …
  *
  * A record that is added goes through `useTekKayit`.
@@ -58,6 +65,21 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         return yanit
       },
     })
+  const kaydiSil = ({
+    yol,
+    govde,
+    duruyor,
+    oldu,
+    olmadi = 'Silinemedi',
+    sonra = () => void yenile(),
+    ...soru
+  }: Silme) =>
+    degistir({
+      soru: { ...soru, type: 'danger' },
+      gonder: () => api.post(yol, govde),
+      yapildi: () => !duruyor(),
+      ...{ oldu, olmadi, sonra },
+    })
   /** Writes what was changed in a form onto the record as it is now, unless somebody else has changed the same field. */
   const formuYaz = <T, F extends object, Y>(
     { form, ilk }: FormDegisikligi<F>,
@@ -77,5 +99,8 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
     },
   })
-  return { mesgul, yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }), degistir, birKez, oku, simdiki, formuYaz }
+  return {
+    ...{ mesgul, degistir, kaydiSil, birKez, oku, simdiki, formuYaz },
+    yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }),
+  }
 }

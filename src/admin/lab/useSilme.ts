@@ -1,4 +1,3 @@
-import { api } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { LAB_YOLU, type LabKatalogYukleyici } from './katalog'
 import type { LabKatalogu } from './types'
@@ -8,13 +7,16 @@ const YOLLAR = { subeler: 'sube', tipler: 'islem-tip', fiyatlar: 'sube-islem' } 
 /** Deletes a record of one of the three lists, once `message` was answered with yes. */
 export function useSilme(katalog: LabKatalogYukleyici, liste: keyof LabKatalogu) {
   const yukle = () => katalog.yukle(null)
-  const { mesgul, degistir } = useKayitIslemleri(yukle)
+  const { mesgul, kaydiSil } = useKayitIslemleri(yukle)
   const sil = (id: number, message: string) =>
-    degistir({
-      soru: { title: 'Sil', message, confirmText: 'Sil', cancelText: 'Vazgeç', type: 'danger' },
-      gonder: () => api.post(`${LAB_YOLU}/${YOLLAR[liste]}/${id}/sil`),
-      yapildi: () => !katalog.veri.value[liste].some((k) => k.id === id),
-      ...{ oldu: 'Silindi.', olmadi: 'Silinemedi', sonra: yukle },
+    kaydiSil({
+      title: 'Sil',
+      message,
+      confirmText: 'Sil',
+      cancelText: 'Vazgeç',
+      yol: `${LAB_YOLU}/${YOLLAR[liste]}/${id}/sil`,
+      duruyor: () => katalog.veri.value[liste].some((k) => k.id === id),
+      oldu: 'Silindi.',
     })
   return { mesgul, sil }
 }

@@ -20,7 +20,7 @@ export const saglikSor = (id: number): Promise<WpHealth | null> =>
 
 /** What can be done with a line; the gateway takes some seconds until it shows. */
 export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () => Promise<boolean>) {
-  const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
+  const { mesgul, yap, degistir, kaydiSil } = useKayitIslemleri(yenile)
   const bul = (id: number) => liste.veri.value.find((hat) => hat.id === id)
   let canli = true
   onScopeDispose(() => (canli = false))
@@ -80,16 +80,13 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
       sonra: yenile,
     })
   const sil = ({ id, telefonNo }: HatSatiri) =>
-    degistir({
-      soru: {
-        title: 'Hattı Sil',
-        message: `"${telefonGoster(telefonNo)}" hattı silinecek. Emin misiniz?`,
-        type: 'danger',
-      },
-      gonder: () => api.post('/api/crm/hat/sil', { id }),
-      yapildi: () => !bul(id),
+    kaydiSil({
+      title: 'Hattı Sil',
+      message: `"${telefonGoster(telefonNo)}" hattı silinecek. Emin misiniz?`,
+      yol: '/api/crm/hat/sil',
+      govde: { id },
+      duruyor: () => bul(id),
       olmadi: 'Hata',
-      sonra: yenile,
     })
   const qrAc = (hat: HatSatiri) => void window.open(dosyaAdresi(`/qr/${hat.id}`), '_blank', 'noopener')
   return { mesgul, baslat, kopar, sifirla, tumunuBaslat, aktifles, sil, qrAc }
