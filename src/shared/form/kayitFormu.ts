@@ -1,28 +1,30 @@
 import { reactive } from 'vue'
-import { api } from '../shared/api'
-import { useTekKayit } from '../shared/islem'
-import { useKayitIslemleri } from '../shared/kayitIslemi'
+import { api } from '../api'
+import { useTekKayit } from '../islem'
+import { useKayitIslemleri } from '../kayitIslemi'
 
-interface Ayar<T, F> {
+interface Ayar<T, K extends T | null, F> {
   /** The record in the form; without one the form adds one. */
-  kayit: T | null
+  kayit: K
   satirlar: () => readonly T[]
   yenile: () => Promise<boolean>
   /** `ekle` and `{id}/guncelle` follow it. */
   yol: string
-  forma: (kayit: T | null) => F
-  govde: (form: F) => object
+  forma: (kayit: K | T) => F
+  govde?: (form: F) => object
   /** By this a new record is found among the others. */
   tanitan?: (form: F) => Partial<T>
+  /** With another value in one of these the record may leave the list. */
+  ayiran?: readonly (keyof F)[]
   eklendi?: string
   guncellendi?: string
   olmadi?: string
   kapat: () => void
 }
 
-/** The form of a catalogue's record in a dialog, which closes once the record is stored. */
-export function useKayitFormu<T extends { id: number }, F extends object>(ayar: Ayar<T, F>) {
-  const { kayit, satirlar, yenile, yol, forma, govde, olmadi = 'Kaydedilemedi' } = ayar
+/** The form of a listed record in a dialog, which closes once the record is stored. */
+export function useKayitFormu<T extends { id: number }, K extends T | null, F extends object>(ayar: Ayar<T, K, F>) {
+  const { kayit, satirlar, yenile, yol, forma, govde = (f) => f, ayiran = [], olmadi = 'Kaydedilemedi' } = ayar
   const ilk = forma(kayit)
   const form = reactive({ ...ilk }) as F
   const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
@@ -39,13 +41,13 @@ export function useKayitFormu<T extends { id: number }, F extends object>(ayar: 
         istek: () => tekKayit(() => api.post(`${yol}/ekle`, govde(yeni)), ayar.tanitan?.(yeni) ?? {}),
         ...{ oldu: ayar.eklendi, olmadi, sonra },
       })
+    const bul = () => satirlar().find((s) => s.id === kayit.id)
+    const { gonder, yapildi } = formuYaz({ form: yeni, ilk }, bul, forma, (simdi) =>
+      api.post(`${yol}/${kayit.id}/guncelle`, govde(simdi)),
+    )
     return degistir({
-      ...formuYaz(
-        { form: yeni, ilk },
-        () => satirlar().find((s) => s.id === kayit.id),
-        forma,
-        (simdi) => api.post(`${yol}/${kayit.id}/guncelle`, govde(simdi)),
-      ),
+      gonder,
+      yapildi: () => yapildi() || (ayiran.some((alan) => yeni[alan] !== ilk[alan]) && !bul()),
       ...{ oldu: ayar.guncellendi, olmadi, sonra },
     })
   }
