@@ -85,4 +85,3 @@ export function uygulamaKur(depo: Depo, { jwtAnahtari }: { jwtAnahtari?: string 
     app.route('/', rotalar)
   return app
 }
-export type Uygulama = ReturnType<typeof uygulamaKur>

@@ -15,7 +15,7 @@ export interface SubeKaydi extends Sube {
   /** Each setting by its definition's name. */
   ayarlar: Partial<Record<string, string>>
 }
-export interface SubeKategoriKaydi {
+interface SubeKategoriKaydi {
   id: number
   kod: string
   ad: string
@@ -60,7 +60,7 @@ export const ayniHesapAdi = (a: string, b: string) => a.toLowerCase() === b.toLo
 export const girebilir = (k: KullaniciKaydi) => !k.blocked && !k.silindi
 
 /** A laboratory; what it is reached by is the administration's. */
-export interface LabSubeKaydi extends LabSube {
+interface LabSubeKaydi extends LabSube {
   adres: string
   telefon: string
 }

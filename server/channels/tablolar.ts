@@ -55,7 +55,7 @@ export interface MetaReklamKaydi {
   /** Why its message can't be changed; empty when it can. */
   kilitSebebi: string
 }
-export type MetaMetrikKaydi = Omit<ReklamMetrikSatir, 'reklamId'> & { metaAdId: string }
+type MetaMetrikKaydi = Omit<ReklamMetrikSatir, 'reklamId'> & { metaAdId: string }
 
 export function channelsTablolari() {
   return {

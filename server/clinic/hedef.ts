@@ -13,7 +13,7 @@ const seviye = (oran: number | null, yuksek = 1, ideal = 0.9) =>
 const yuzdeSeviyesi = (yuzde: number | null, yuksek = 100, ideal = 90) => seviye(yuzde, yuksek, ideal)
 
 /** A branch's attainment of its targets, as the clinic's screens read it. */
-export function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
+function hedefAnlik(depo: Depo, subeId: number, aralik: Aralik): HedefAnlik {
   const r = subeRakamlari(depo, subeId, aralik)
   const oranlar = { ...hedefOranlari(r), ...subeOranlari(r) }
   const hedef = depo.subeHedefleri.find((h) => h.subeId === subeId)

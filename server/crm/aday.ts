@@ -138,13 +138,13 @@ export function adayDizini(depo: Depo) {
     planTutari: planTutarlari(depo),
   }
 }
-export type AdayDizini = ReturnType<typeof adayDizini>
+type AdayDizini = ReturnType<typeof adayDizini>
 
 /** The newest first; of one moment, what was recorded last. */
 export const enYeni = <T extends { id: number }>(kayitlar: readonly T[], an: (k: T) => string) =>
   [...kayitlar].sort((a, b) => (an(a) < an(b) ? 1 : an(a) > an(b) ? -1 : b.id - a.id))
 
-export const notYaniti = ({ id, durumu, olumsuzKategori, icerik, createDate }: GorusmeNotKaydi): GorusmeNot => ({
+const notYaniti = ({ id, durumu, olumsuzKategori, icerik, createDate }: GorusmeNotKaydi): GorusmeNot => ({
   id,
   durumu,
   olumsuzKategori,

@@ -98,7 +98,7 @@ function gunleri(depo: Depo, { bas, bit }: Aralik): string[] {
 }
 
 /** Every agent's days, and what only the range as a whole can tell. */
-export function performansGunlukleri(depo: Depo, sorumluId: number | null, aralik: Aralik): PerformansGunlukListe {
+function performansGunlukleri(depo: Depo, sorumluId: number | null, aralik: Aralik): PerformansGunlukListe {
   const adaylar = new Map(depo.adaylar.map((a) => [a.id as number | null, a]))
   const gunler: PerformansGunluk[] = []
   const h: AralikHaritalari = {

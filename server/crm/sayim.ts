@@ -30,7 +30,7 @@ const kiminki = (sorumluId: number | null) => (id: number | null) =>
   sorumluId == null || (id ?? SORUMLUSUZ) === sorumluId
 
 /** Arrivals that count as incoming leads, wherever "Gelen (Meta)" stands. */
-export const META_GELISLERI: LeadOlayTuru[] = ['GELEN_DATA', 'DEVRALINAN', 'TEKRAR_TIKLAMA', 'DEVIR_GELEN']
+const META_GELISLERI: LeadOlayTuru[] = ['GELEN_DATA', 'DEVRALINAN', 'TEKRAR_TIKLAMA', 'DEVIR_GELEN']
 export function gelisler(depo: Depo, { sorumluId, aralik }: Kapsam, turler: readonly LeadOlayTuru[] = META_GELISLERI) {
   const kendi = kiminki(sorumluId)
   return depo.leadOlaylari.filter((o) => kendi(o.sorumluId) && turler.includes(o.tur) && aralikta(o.an, aralik))
@@ -174,7 +174,7 @@ export function havuz(depo: Depo, sorumluId: number | null, durum: (typeof ACIK)
   return depo.adaylar.filter((a) => a.durumu === durum && kendi(sahibi(a)))
 }
 
-export interface Calisan {
+interface Calisan {
   id: number
   name: string
   lastName: string
@@ -241,7 +241,7 @@ export const planArandi = (depo: Depo, plan: FollowupKaydi) => {
 const MESAI_BASI = '09:00'
 /** Answers within so many minutes are in time. */
 const ZAMANINDA_DK = 30
-export interface MesajCevabi {
+interface MesajCevabi {
   adayId: number
   /** Since when an agent could answer on the day. */
   an: string

@@ -105,7 +105,7 @@ export interface CallRecordKaydi {
   responsibleNumber: string
   sesVar: boolean
 }
-export interface SablonKaydi {
+interface SablonKaydi {
   id: number
   userId: number
   tip: SablonTipi
@@ -118,7 +118,7 @@ export interface SablonKaydi {
  */
 export type LeadOlayTuru =
   'GELEN_DATA' | 'DEVRALINAN' | 'TEKRAR_TIKLAMA' | 'DEVIR_GELEN' | 'SURELI_MESAJ' | 'MANUEL_ATAMA'
-export interface LeadOlayKaydi {
+interface LeadOlayKaydi {
   id: number
   adayId: number
   sorumluId: number

@@ -18,7 +18,7 @@ const AYNI_IS = 'Monolitik Zirkonyum'
  * Approved members that were charged more often than may be: on one tooth of a patient as many try-ins as the quota says,
  * and each kind of final work once. The oldest ones are those that may.
  */
-export function fazlaUyeler(depo: Depo, olculer: readonly OlcuKaydi[], provaKota: number): ReadonlySet<UyeKaydi> {
+function fazlaUyeler(depo: Depo, olculer: readonly OlcuKaydi[], provaKota: number): ReadonlySet<UyeKaydi> {
   const tipler = new Map(depo.labIslemTipler.map((t) => [t.id, t]))
   const onaylilar = olculer.toSorted(eskiOnce).flatMap(({ hastaId, uyeler }) =>
     uyeler

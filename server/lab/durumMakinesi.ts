@@ -15,7 +15,7 @@ import type { Depo } from '../store'
 import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
 
 /** Who does it and when; the demo data are made by the same rules on earlier days. */
-export interface Yapan {
+interface Yapan {
   userId: number
   an?: string
 }
@@ -35,7 +35,7 @@ const YAPILACAK_IS: Partial<Record<OlcuDurum, OlcuDurum>> = {
   N: 'F',
 }
 
-export function asamaEkle(
+function asamaEkle(
   depo: Depo,
   olcu: OlcuKaydi,
   durum: OlcuDurum,
@@ -127,7 +127,7 @@ export function asamaBaslat(depo: Depo, olcu: OlcuKaydi, { userId, an = simdiMet
 }
 
 /** What may be recorded on the order when a stage is finished. */
-export type BitisAlanlari = Partial<
+type BitisAlanlari = Partial<
   Pick<
     OlcuKaydi,
     'atananTasarimciId' | 'takipTipi' | 'modelExist' | 'implantMarkaId' | 'kazimaBaslamaTarih' | 'kazimaBitisTarih'

@@ -117,7 +117,7 @@ export interface OlcuBlokKaydi {
   createdById: number
 }
 /** A stone model is wanted for an order: requested, started, finished. */
-export interface ModelTalepKaydi {
+interface ModelTalepKaydi {
   id: number
   olcuId: number
   durum: 0 | 1 | 2

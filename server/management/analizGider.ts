@@ -31,7 +31,7 @@ function kategorisi(tur: GiderTurKaydi | undefined) {
 }
 
 /** What the branches spent in a period, on what, and how that compares with what they earned. */
-export function giderAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): GiderAnalizi {
+function giderAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): GiderAnalizi {
   const kasalar = subeIdler.map((id) => kasa(depo, id, aralik.bas, aralik.bit))
   const toplamGider = paraTopla(kasalar, (k) => k.gider)
   const ciro = paraTopla(kasalar, (k) => kurusa(k.ciro + k.harici))

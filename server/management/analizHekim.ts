@@ -112,7 +112,7 @@ function satirYap(doktorId: number | null, hekim: string, paylari: readonly Pay[
 }
 
 /** The branches' figures by doctor: those who work there, and whoever else something is credited to. */
-export function hekimAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): HekimAnalizi {
+function hekimAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): HekimAnalizi {
   const hepsi = paylar(depo, subeIdler, aralik).map((p) => ({
     ...p,
     hekimId: depo.doktorlar.some((d) => d.id === p.hekimId) ? p.hekimId : null,

@@ -35,7 +35,7 @@ const dagit = (turler: readonly string[], odemeler: readonly TahsilatAnalizSatir
 }
 
 /** What the branches collected in a period, by doctor and by payment method. */
-export function tahsilatAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): TahsilatAnalizi {
+function tahsilatAnalizi(depo: Depo, subeIdler: readonly number[], aralik: Aralik): TahsilatAnalizi {
   const hastalar = new Map(depo.hastalar.map((h) => [h.id, tamAd(h)]))
   const subeler = subeIdler.map((id) => ({
     ad: bul(depo.subeler, id)!.ad,

@@ -44,7 +44,7 @@ function satirYap(depo: Depo, tedaviTurId: number, kalemler: readonly Kalem[], a
 }
 
 /** How the agreed prices moved in the months up to that of the given day. */
-export function tedaviFiyatlari(
+function tedaviFiyatlari(
   depo: Depo,
   subeIdler: readonly number[],
   sonGun: Gun,

@@ -43,7 +43,7 @@ const DIPNOTLAR = [
 
 const pazarMi = (gun: Gun) => gunAdi(gun) === 'Pazar'
 /** The last working day before a day. */
-export const oncekiIsGunu = (gun: Gun): Gun => {
+const oncekiIsGunu = (gun: Gun): Gun => {
   const dun = gunEkle(gun, -1)
   return pazarMi(dun) ? gunEkle(dun, -1) : dun
 }

@@ -11,7 +11,7 @@ import type { Depo } from '../store'
 import { onayliPlan, planinDurumu, planKalemleri } from '../treatment/planKaydi'
 
 /** A patient on one of the morning's lists. */
-export interface ListeHastasi extends BrifingHasta {
+interface ListeHastasi extends BrifingHasta {
   subeId: number
   tutar: number
   /** Since when money is overdue. */

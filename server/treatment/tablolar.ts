@@ -59,7 +59,7 @@ export interface IslemKaydi extends AlanSube {
   tedaviIdler: number[]
 }
 /** An operation that may be recorded on a treatment type. */
-export interface TedaviTurIslemKaydi {
+interface TedaviTurIslemKaydi {
   id: number
   tedaviTurId: number
   doktorIslemTurId: number
@@ -73,20 +73,20 @@ export interface TedaviTurKaydi extends TedaviTur {
   sira: number | null
 }
 /** A branch's own price, in place of the standard one. */
-export interface SubeUcretKaydi {
+interface SubeUcretKaydi {
   subeId: number
   tedaviTurId: number
   ucret: number
 }
 
 /** A piece is in stock as long as no match holds it; the store keeps no second word on that. */
-export interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
+interface ImplantStokKaydi extends Omit<ImplantStok, 'subeAd'> {
   subeId: number
   /** When it was taken into the branch's stock. */
   alinmaTarih: string
   yuzey: string
 }
-export interface MultiUnitKaydi extends MultiUnitStok {
+interface MultiUnitKaydi extends MultiUnitStok {
   subeId: number
 }
 export interface ImplantEslesmeKaydi extends AlanSube {

@@ -50,7 +50,6 @@ export const KISA_SONUC_ADLARI: Record<number, string> = {
   12: 'Fiyat Araş.',
   13: 'Kararsız',
 }
-export type GorusmeSonucu = (typeof GORUSME_SONUCLARI)[number]['kod'] | 12
 
 /** Why a lead ended. Doubtful reasons (`gecerli` false) don't really end one. */
 export const OLUMSUZ_KATEGORILER = {

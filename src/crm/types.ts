@@ -55,7 +55,7 @@ export interface GunYuk {
   saatAralik: number
   sorumluAd: string
 }
-export interface ChatMesaj {
+interface ChatMesaj {
   id: number
   /** 1 for the clinic's messages, anything else for the candidate's. */
   mesajType: number

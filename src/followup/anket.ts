@@ -49,7 +49,7 @@ export const iptalNedeni = (kod: string | null | undefined): string =>
   (tablodan(IPTAL_NEDENLERI, kod) as string | undefined) ?? kod ?? ''
 
 /** What a score means to the reader's eye. */
-export type Begeni = 'iyi' | 'orta' | 'kotu'
+type Begeni = 'iyi' | 'orta' | 'kotu'
 export const BEGENI_RENKLERI: Record<Begeni, string> = {
   iyi: 'text-success',
   orta: 'text-warning-content dark:text-warning',

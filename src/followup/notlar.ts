@@ -24,7 +24,7 @@ export const NOT_RENKLERI: Record<NotGrubu, string> = {
 }
 
 /** A note as the patient lists carry it. */
-export interface NotSatiri extends Pick<DenetimNot, 'noteType' | 'takipTipi' | 'sonrakiTarih' | 'icerik'> {
+interface NotSatiri extends Pick<DenetimNot, 'noteType' | 'takipTipi' | 'sonrakiTarih' | 'icerik'> {
   tarih: string
   tipAd: string
   kanal: NotGrubu

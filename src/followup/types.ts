@@ -1,6 +1,6 @@
 import type { AnketMesajDurumu } from './anket'
 
-export type BitimDurumu = 'ACIK' | 'GERCEKLESTI' | 'IPTAL'
+type BitimDurumu = 'ACIK' | 'GERCEKLESTI' | 'IPTAL'
 export type BitimKaynagi = 'TEDAVI_BITTI' | 'OLCU_TAKILDI' | 'MANUEL'
 
 /** A promised day that passed, and the one that took its place. */

@@ -1,7 +1,7 @@
 import type { OlcuDurum } from './olcu'
 
 /** Days that an order may wait for a stage. Where nothing is said, it never waits too long. */
-export const ALARM_GUNLERI: Partial<Record<OlcuDurum, number>> = {
+const ALARM_GUNLERI: Partial<Record<OlcuDurum, number>> = {
   B: 1,
   C: 2,
   FR: 2,

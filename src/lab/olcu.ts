@@ -69,7 +69,7 @@ export function takilirMi(olcu: { durum: string; takildi?: boolean; uyeList?: re
 /** All of it was refused: what is made instead is an order of its own. */
 export const takilmazMi = (olcu: Parameters<typeof takilirMi>[0]) => klinikteMi(olcu.durum) && !takilirMi(olcu)
 
-export interface SonrakiAsama {
+interface SonrakiAsama {
   kod: OlcuDurum
   ad: string
 }

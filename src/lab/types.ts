@@ -93,7 +93,7 @@ export interface LabKisi {
   adSoyad: string
 }
 /** A note of an earlier order of the same case. */
-export interface EskiOlcuNotu extends Omit<OlcuNot, 'createdByAd'> {
+interface EskiOlcuNotu extends Omit<OlcuNot, 'createdByAd'> {
   olcuId: number
 }
 

@@ -7,7 +7,7 @@ import { disNoKodu } from '../treatment/dis/disNo'
 import type { UyeDurum } from './olcu'
 import type { Olcu, OlcuUye } from './types'
 
-export interface UyeAlanlari {
+interface UyeAlanlari {
   disNo: string
   labIslemTipId: number | null
   durum: UyeDurum | ''
@@ -67,7 +67,7 @@ const gonderilecekMi = (s: UyeSatiri) =>
  * The editor's rows after a save that broke off, on the members as they are stored by then: what was added gets its id
  * and is not added again, what was changed and not yet saved stays as the person left it.
  */
-export function uzlastir(satirlar: readonly UyeSatiri[], kayitlilar: readonly KayitliUye[]): UyeSatiri[] {
+function uzlastir(satirlar: readonly UyeSatiri[], kayitlilar: readonly KayitliUye[]): UyeSatiri[] {
   const bilinen = new Set(satirlar.map((s) => s.id))
   const yabancilar = canlilar(kayitlilar).filter((uye) => !bilinen.has(uye.id))
 
@@ -181,7 +181,7 @@ async function gonder(d: Duzenleme, s: UyeSatiri) {
 }
 
 /** What a toolbar or a group's dialog sets on several members; an empty field changes nothing. */
-export interface TopluUyeDegisimi {
+interface TopluUyeDegisimi {
   labIslemTipId: number | null
   durum: UyeDurum | ''
   ucret: number | ''

@@ -4,7 +4,7 @@ export interface Muhatap {
   ad: string
 }
 type KanalModu = 'hekim' | 'hekimSec' | 'sekreter' | 'klinik' | 'crm' | 'lab' | 'none' | 'eski'
-export interface NotKanali {
+interface NotKanali {
   key: string
   label: string
   mod: KanalModu

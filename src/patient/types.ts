@@ -5,7 +5,7 @@ import type { GelisDurumu } from './randevu/randevu'
 export type GelisTipi = '1' | '2' | '3' | '4' | '5' | '6'
 
 /** 1 finished, 0 going on, anything else not begun. */
-export type TedaviSureciDurumu = 0 | 1 | null
+type TedaviSureciDurumu = 0 | 1 | null
 
 /** The clinic's patient. */
 export interface KlinikHasta {

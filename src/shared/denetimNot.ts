@@ -21,7 +21,7 @@ export const denetimNotTipleri = {
   19: "Lab'a Not",
   20: 'Lab Cevap',
 } as const
-export type DenetimNotTipi = keyof typeof denetimNotTipleri
+type DenetimNotTipi = keyof typeof denetimNotTipleri
 
 const tablo: Record<string, string> = denetimNotTipleri
 export const denetimNotAd = (kod: number | string) =>

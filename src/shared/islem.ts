@@ -104,7 +104,7 @@ const taslaklar = shallowReactive(new Map<Anahtar, object>())
 /** A page begins without any; tests share one page. */
 export const yazimlariUnut = () => [supheler, supheliDegisiklikler, surenler, taslaklar].forEach((m) => m.clear())
 
-export type KaliciAnahtar = string | (() => string)
+type KaliciAnahtar = string | (() => string)
 /** Whoever signs in next has nothing to do with what the last user left open. */
 const anahtarKur = (sahip: object, kalici?: KaliciAnahtar) => (): Anahtar =>
   kalici ? `${useUser().user?.id}/${typeof kalici === 'function' ? kalici() : kalici}` : sahip
@@ -128,7 +128,7 @@ async function siraylaYaz<Y>(anahtar: Anahtar, sahip: object, icerik: string, ya
   }
 }
 
-export interface Kalici {
+interface Kalici {
   /** What the record is added to, as `odeme/1004`: what is known of a doubtful write then outlives the component. */
   anahtar: KaliciAnahtar
   /** What was typed, each field of it replaced and never changed from within. It is kept until the write is known. */

@@ -11,7 +11,7 @@ export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {
   yapildi: () => boolean
 }
 /** A record that goes, the question about it, and the list that then no longer holds it. */
-export interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olmadi' | 'sonra'>> {
+interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olmadi' | 'sonra'>> {
   yol: string
   govde?: object
   duruyor: () => unknown

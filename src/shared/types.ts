@@ -33,7 +33,7 @@ export interface Doktor {
 }
 
 /** The older form in which a user's doctors may arrive. */
-export interface EskiHekim {
+interface EskiHekim {
   id: number
   name: string
   lastName: string

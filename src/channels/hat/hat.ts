@@ -12,7 +12,7 @@ const CANLI_SN = 3600
 export const onlineMi = (saglik: WpHealth | null): boolean =>
   saglik?.state === 'CONNECTED' && saglik.ackAgeSec != null && saglik.ackAgeSec <= CANLI_SN
 
-export interface HatDurumu {
+interface HatDurumu {
   ad: string
   renk: string
 }

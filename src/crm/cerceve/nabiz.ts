@@ -4,7 +4,7 @@ import type { TempoSatir, TempoYaniti } from '../tempo/tempo'
 /** Monday to Saturday, 09:00 to 19:00. */
 export const mesaideMi = (an: Date) => an.getDay() !== 0 && an.getHours() >= 9 && an.getHours() < 19
 
-export type Kiyas = 'iyi' | 'yakin' | 'az' | 'yok'
+type Kiyas = 'iyi' | 'yakin' | 'az' | 'yok'
 export const KIYAS_RENGI: Record<Kiyas, string> = {
   iyi: 'text-success',
   yakin: 'yazi-sari',

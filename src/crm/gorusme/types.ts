@@ -55,7 +55,7 @@ export interface GorusmeOlculeri {
   olumluHasta: number
   olumsuzHasta: number
 }
-export interface GorusmeSubeOzeti extends GorusmeOlculeri {
+interface GorusmeSubeOzeti extends GorusmeOlculeri {
   subeAd: string
   randevuUyariList: RandevuUyariSatir[]
 }

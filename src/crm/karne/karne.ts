@@ -55,7 +55,7 @@ export interface KarneSayilari extends Sayilar {
   kesinlesmemisYeni?: number
   kesinlesmemisEski?: number
 }
-export interface KarneSatir extends KarneSayilari {
+interface KarneSatir extends KarneSayilari {
   sorumluId: number
   sorumluAdSoyad: string
   subeAd: string

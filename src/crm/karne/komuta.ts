@@ -5,12 +5,12 @@ import type { PerformansGunluk } from './types'
 
 /** How a day went by fixed thresholds; grey where there was nothing to judge. */
 export type Bant = 'yesil' | 'sari' | 'kirmizi' | 'gri'
-export const kapsamaBandi = (yuzde: number): Bant => (yuzde >= 85 ? 'yesil' : yuzde >= 65 ? 'sari' : 'kirmizi')
-export const ozenBandi = (dk: number): Bant => (dk >= 60 ? 'yesil' : dk >= 45 ? 'sari' : 'kirmizi')
+const kapsamaBandi = (yuzde: number): Bant => (yuzde >= 85 ? 'yesil' : yuzde >= 65 ? 'sari' : 'kirmizi')
+const ozenBandi = (dk: number): Bant => (dk >= 60 ? 'yesil' : dk >= 45 ? 'sari' : 'kirmizi')
 const azSayiBandi = (adet: number, enCokSari: number): Bant =>
   adet <= 0 ? 'yesil' : adet <= enCokSari ? 'sari' : 'kirmizi'
 
-export interface KomutaHucresi extends Hucre {
+interface KomutaHucresi extends Hucre {
   /** The second line names work that was left undone. */
   uyari?: boolean
   bant?: Bant

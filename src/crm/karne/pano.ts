@@ -29,7 +29,7 @@ export const panoDilimleri = (satirlar: readonly TempoSatir[]) =>
       arama: topla(dilimler, (d) => d.arama),
     }))
 
-export type Isi = '' | 'bos' | 'az' | 'orta' | 'cok'
+type Isi = '' | 'bos' | 'az' | 'orta' | 'cok'
 /** How a part of the day compares with the team's best hour. */
 export function isisi(s: TempoSatir, label: string, enYuksek: number): Isi {
   const dilim = dilimi(s, label)

@@ -3,7 +3,7 @@ import { sayi } from '../../shared/bicim'
 import { gunFarki, kisaGunAdi, saatGoster, tarihOku } from '../../shared/tarih'
 
 /** 31-12-26 Per 14:05; an unreadable moment as it stands */
-export function kisaDamga(deger: unknown): string {
+function kisaDamga(deger: unknown): string {
   const an = tarihOku(deger)
   return an ? `${format(an, 'dd-MM-yy')} ${kisaGunAdi(an)} ${saatGoster(an)}` : String(deger ?? '')
 }

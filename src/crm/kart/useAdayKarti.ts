@@ -187,7 +187,7 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     degistir: (degisim: (aday: AdayHasta) => AdayHasta) => kayit.degistir((aday) => aday && degisim(aday)),
   })
 }
-export type AdayKarti = ReturnType<typeof adayKartiKur>
+type AdayKarti = ReturnType<typeof adayKartiKur>
 export const ADAY_KARTI: InjectionKey<AdayKarti> = Symbol('adayKarti')
 
 export const useAdayKarti = () => inject(ADAY_KARTI)!

@@ -48,7 +48,7 @@ export const KOLONLAR = [
   { kod: '7', ad: 'Kliniğe Girdi', renk: '#059669', durumlar: [7] },
 ] as const satisfies readonly { kod: string; ad: string; renk: `#${string}`; durumlar: readonly number[] }[]
 export type KolonKodu = (typeof KOLONLAR)[number]['kod']
-export type Kolon = (typeof KOLONLAR)[number]
+type Kolon = (typeof KOLONLAR)[number]
 
 /** Nobody has planned when to go on with this lead. */
 export function hatirlatmasizMi({ durumu, sonRandevu, sonFollowUp }: LeadSatir): boolean {
@@ -66,7 +66,7 @@ export const veriTutarsizMi = ({ callCount, gorusmeNotCount, donulecekSayisi }: 
 export const supheliOlumsuzMu = ({ durumu, gecerliOlumsuzNedeni }: LeadSatir) => durumu === 4 && !gecerliOlumsuzNedeni
 
 /** Stands for the leads without a branch. */
-export const SUBESIZ = '?'
+const SUBESIZ = '?'
 export const subeKodu = ({ sube }: LeadSatir) => sube?.rumuz || SUBESIZ
 
 const sayilar = <K>(leadler: readonly LeadSatir[], anahtar: (lead: LeadSatir) => K) =>
@@ -88,7 +88,7 @@ export interface PanoSuzgeci {
   /** In the column of clinic patients */
   anlasma: AnlasmaDurumu | null
 }
-export const anlasmaDurumu = ({ hastaJson }: LeadSatir): AnlasmaDurumu => hastaJson?.anlasmaDurumu ?? 1
+const anlasmaDurumu = ({ hastaJson }: LeadSatir): AnlasmaDurumu => hastaJson?.anlasmaDurumu ?? 1
 const ANLASMA_SIRASI: Record<number, number> = { 3: 0, 2: 1 }
 
 /** A column's leads in their order. */

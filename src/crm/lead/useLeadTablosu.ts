@@ -67,4 +67,3 @@ export function useLeadTablosu(leadler: () => readonly LeadSatir[], yonetici: ()
     secimiBirak,
   })
 }
-export type LeadTablosuDurumu = ReturnType<typeof useLeadTablosu>

@@ -7,7 +7,7 @@ import type { LeadSatir } from '../types'
 import { analizEdilecekler, type OncelikOgesi, type OncelikPlani } from './oncelik'
 import type { Leadler } from './useLeadler'
 
-export type PlanOgesi = OncelikOgesi & { lead: LeadSatir }
+type PlanOgesi = OncelikOgesi & { lead: LeadSatir }
 interface KayitliPlan {
   sonuc: PlanOgesi[]
   analizlenen: number

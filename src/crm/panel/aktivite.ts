@@ -87,7 +87,7 @@ interface Parca {
   y: number
   boy: number
 }
-export interface Cubuk {
+interface Cubuk {
   tarih: Gun
   x: number
   en: number

@@ -4,7 +4,7 @@ export interface AdetTutar {
   tl: number
 }
 /** Plans of a month by when their lead came in: that month, or earlier. */
-export interface PrimOzetBolumu {
+interface PrimOzetBolumu {
   buAy: AdetTutar
   gecmis: AdetTutar
   toplam: AdetTutar

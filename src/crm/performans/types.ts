@@ -3,13 +3,13 @@ import type { CallType } from '../aday'
 
 export type PerformansMod = 'gunluk' | 'haftalik' | 'aylik'
 
-export interface SubeTutari {
+interface SubeTutari {
   subeId: number
   subeAd: string
   toplam: number
 }
 /** A branch's call notes by result; negative and out-of-scope ones stand together. */
-export interface GorusmeDagilimi extends SubeTutari {
+interface GorusmeDagilimi extends SubeTutari {
   randevuVerildi: number
   olumluTakibe: number
   kararsiz: number
@@ -41,7 +41,7 @@ export interface SorumluPerformansi {
   anlasmaSubeList: SubeTutari[]
   kesinlesmemisSubeList: SubeTutari[]
 }
-export interface PerformansToplami {
+interface PerformansToplami {
   toplamLead: number
   toplamAtananLead: number
   toplamGorusme: number

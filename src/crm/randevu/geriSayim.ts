@@ -1,6 +1,6 @@
 import { tarihOku } from '../../shared/tarih'
 
-export interface GeriSayim {
+interface GeriSayim {
   metin: string
   sinif: 'starting-soon' | 'live' | 'done'
 }

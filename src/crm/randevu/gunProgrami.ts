@@ -5,7 +5,7 @@ import type { Gun } from '../../shared/tarih'
 import { SAATLIK_RANDEVU } from '../aday'
 import type { KlinikTakvimSatir } from '../types'
 
-export const RANDEVU_SURESI = 15
+const RANDEVU_SURESI = 15
 export const RANDEVU_SAATLERI = Array.from({ length: 15 }, (_, i) => 8 + i)
 export const RANDEVU_DAKIKALARI = [0, 15, 30, 45]
 /** Late evenings are bookable but never suggested. */
@@ -15,7 +15,7 @@ export const iki = (n: number) => String(n).padStart(2, '0')
 export const saatBasi = (saat: number) => `${iki(saat)}:00`
 
 /** What is booked in one clock hour of a branch. */
-export interface SaatYogunlugu {
+interface SaatYogunlugu {
   saat: number
   klinik: number
   crm: number

@@ -53,7 +53,7 @@ export const ARAMA_SINIFLARI = {
   bugun: { renk: 'badge-warning', ipucu: 'Hatırlatma bugün' },
   ileri: { renk: 'badge-success', ipucu: 'Planlı sonraki arama' },
 }
-export type AramaSinifi = keyof typeof ARAMA_SINIFLARI
+type AramaSinifi = keyof typeof ARAMA_SINIFLARI
 /** Counted by whole days: a call due this morning is still today's. */
 export function aramaSinifi(an: string | null, bugun: Gun): AramaSinifi {
   const gun = gunMetni(an)

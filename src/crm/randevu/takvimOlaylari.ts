@@ -7,7 +7,7 @@ import { gunDakikasi, type IzgaraOlayi } from './izgara'
 import type { RandevuSatiri } from './types'
 import type { Randevular } from './useRandevular'
 
-export interface TakvimOlayi extends IzgaraOlayi {
+interface TakvimOlayi extends IzgaraOlayi {
   gun: Gun
   doktorId: number | null
   hekim: string

@@ -68,7 +68,7 @@ export interface TempoYaniti {
   oncuOrtGorusme: number
 }
 
-export function dilimSaati(label: string): number {
+function dilimSaati(label: string): number {
   const [bas, bit] = label.split('-').map(Number)
   return bit > bas ? bit - bas : 2
 }

@@ -41,7 +41,7 @@ const model = ({ modelExist }: OlcuListeSatiri, yok: string): Hucre =>
       }
 
 /** The cells of the work list's and the archive's tables that consist of one text. */
-export const HUCRELER = {
+const HUCRELER = {
   tarih: (s) => ({ metin: kisaTarih(s.tarih) }),
   takipNo: (s) => ({ metin: `#${s.id}`, sinif: SOLUK }),
   sube: (s) => ({ metin: subeEtiketi(s), sinif: ROZET }),

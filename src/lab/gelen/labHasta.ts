@@ -16,7 +16,7 @@ export interface LabHasta {
   onayliPlanlar?: LabHastaPlani[]
   labOlcuGecmisi?: LabHastaOlcusu[]
 }
-export interface LabHastaPlani {
+interface LabHastaPlani {
   id: number
   onaylamaTarih: string | null
   doktorAdSoyad: string
@@ -24,7 +24,7 @@ export interface LabHastaPlani {
   aciklama: string
   kalemler?: { disNo: string; tedaviTurAd: string; ucret: number }[]
 }
-export interface LabHastaOlcusu {
+interface LabHastaOlcusu {
   id: number
   tarih: string
   /** The kind of work, not of order: 1 plastic try-in, 2 final. */

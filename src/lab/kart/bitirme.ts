@@ -5,7 +5,7 @@ import { bitimMi, oncelikKodu, plastikMi, pmmaMi, SONRAKI_ASAMALAR, type OlcuDur
 import type { ImplantMarka, Olcu, OlcuUye } from '../types'
 
 /** What is told when a stage is finished. Which fields there are follows from the work that was done. */
-export interface BitisFormu {
+interface BitisFormu {
   nextDurum: OlcuDurum | ''
   aciklama: string
   tarih: string

@@ -2,9 +2,9 @@
  * The teeth that a block was milled for: one entry for each chosen member. Two members on one tooth share its number, so
  * that it is the number of entries that tells how many of them are meant.
  */
-export type DisSecimi = readonly string[]
+type DisSecimi = readonly string[]
 
-export function cikar(secim: DisSecimi, disler: DisSecimi): string[] {
+function cikar(secim: DisSecimi, disler: DisSecimi): string[] {
   const kalan = [...secim]
   for (const dis of disler) {
     const yer = kalan.indexOf(dis)

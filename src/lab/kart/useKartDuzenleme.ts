@@ -26,7 +26,7 @@ const asamaAlanlari = (a: Pick<OlcuAsama, 'durum' | 'baslamaTarih' | 'tarih' | '
   userId: a.userId,
 })
 type AsamaAlanlari = ReturnType<typeof asamaAlanlari>
-export interface AsamaSatiri extends AsamaAlanlari {
+interface AsamaSatiri extends AsamaAlanlari {
   id: number
   userAdSoyad: string
   silindi: boolean
@@ -147,6 +147,6 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
     kaydet,
   }
 }
-export type KartDuzenleme = ReturnType<typeof kartDuzenlemeKur>
+type KartDuzenleme = ReturnType<typeof kartDuzenlemeKur>
 export const KART_DUZENLEME: InjectionKey<KartDuzenleme> = Symbol('kartDuzenleme')
 export const useKartDuzenleme = () => inject(KART_DUZENLEME)!

@@ -17,7 +17,7 @@ export const KATEGORILER: Record<AkisKategori, { ad: string; sinif: string }> = 
 export const PMMA_IPUCU =
   '"PMMA Plastik Prova" fiilen provadır ama işlem tipinde tip=2 (bitim) girilmiştir. Tip alanına dokunulmadı (mükerrer üye kotasını etkiliyor) — bu yüzden ayrı sütunda gösteriliyor.'
 
-export type GunAlani = 'plastikGun' | 'bitimGun' | 'pmmaGun'
+type GunAlani = 'plastikGun' | 'bitimGun' | 'pmmaGun'
 export interface GunSutunu {
   alan: GunAlani
   adet: keyof AkisGunleri

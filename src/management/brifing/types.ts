@@ -18,7 +18,7 @@ export interface BrifingMetrik {
   gecenAyTam: number
 }
 
-export type BrifingSeviye = 'KRITIK' | 'UYARI' | 'IYI'
+type BrifingSeviye = 'KRITIK' | 'UYARI' | 'IYI'
 export type BrifingListeAnahtari = 'gecikenler' | 'kesinlesmemisler' | 'randevusuzlar' | 'bugunVadesi'
 export interface BrifingMadde {
   seviye: BrifingSeviye
@@ -27,7 +27,7 @@ export interface BrifingMadde {
   listeKey?: BrifingListeAnahtari
 }
 
-export interface BrifingDunNot {
+interface BrifingDunNot {
   iceriGirenHasta: number
   muayeneEdilenHasta: number
   kabulOran?: number | null
@@ -66,7 +66,7 @@ export interface BrifingHasta {
   not: string
   tutar?: number
 }
-export interface BrifingBugunSube {
+interface BrifingBugunSube {
   subeId: number
   subeAd: string
   randevuSayi: number

@@ -27,16 +27,16 @@ export interface GorusSayilari {
   onayliIleti: number
   onayliIletiOran: number
 }
-export interface GorusOzet extends GorusSayilari {
+interface GorusOzet extends GorusSayilari {
   toplamGorus: number
   tedaviUcretToplam: number
 }
-export interface SubeGorusu {
+interface SubeGorusu {
   ad: string
   toplam: number
   ortalamaPuan: number | null
 }
-export interface HekimGorusu extends SubeGorusu, GorusSayilari {
+interface HekimGorusu extends SubeGorusu, GorusSayilari {
   tedaviUcret: number
 }
 export interface GorusYaniti {

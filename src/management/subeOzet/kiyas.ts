@@ -8,7 +8,7 @@ const OLCUTLER: readonly { alan: keyof SubeOzetSatir; ad: string; artisKotu?: tr
   { alan: 'kar', ad: 'Kar' },
   { alan: 'subeHastaToplamBorc', ad: 'Borç', artisKotu: true },
 ]
-export interface Fark {
+interface Fark {
   ad: string
   metin: string
   iyiMi?: boolean

@@ -1,7 +1,7 @@
 import { buyukSayi, sayi, tamSayi, yuzdeOndalik } from '../../shared/bicim'
 import type { SubeOzet, SubeOzetSatir } from '../types'
 
-export type Gorunum = 'ozet' | 'anlasma' | 'tahsilat' | 'tumu'
+type Gorunum = 'ozet' | 'anlasma' | 'tahsilat' | 'tumu'
 export const GORUNUMLER: readonly { deger: Gorunum; ad: string; ipucu: string }[] = [
   { deger: 'ozet', ad: 'Özet', ipucu: 'Günlük takip için 11 temel kolon' },
   { deger: 'anlasma', ad: 'Anlaşma', ipucu: 'Hasta akışı, plan ve implant kırılımı' },
@@ -72,7 +72,7 @@ export const KOLONLAR: readonly Kolon[] = [
   kolon('İmplant', 'implantBaglamaAdet', 'Bağlanan', A, { tur: 'sayi', baslikTam: 'Bağlanan implant adedi' }),
 ]
 
-export const degeri = (satir: SubeOzetSatir, { alan }: Pick<Kolon, 'alan'>) =>
+const degeri = (satir: SubeOzetSatir, { alan }: Pick<Kolon, 'alan'>) =>
   alan === 'detay' ? null : (satir[alan] ?? null)
 
 const VURGULAR = { kalin: 'font-bold', ciro: 'font-bold text-success', gider: 'text-error' }

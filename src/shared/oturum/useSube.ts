@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useUser } from './user'
 import type { SubeAyarAdi } from '../types'
 
-export const isGroupTip = (tip: unknown) => tip === '1'
+const isGroupTip = (tip: unknown) => tip === '1'
 export const isDisTip = (tip: unknown) => tip === '2'
 
 /** A branch as the screens name it. */

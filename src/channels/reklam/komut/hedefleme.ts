@@ -1,7 +1,7 @@
 import type { Cinsiyet, GeoSonuc, ReklamHedefleme } from '../types'
 
 /** The kinds of places, by the names of their lists. */
-export type YerTuru = 'locations' | 'cities' | 'regions' | 'neighborhoods'
+type YerTuru = 'locations' | 'cities' | 'regions' | 'neighborhoods'
 export const YER_TURLERI: readonly [tur: YerTuru, baslik: string, sayimda: string][] = [
   ['locations', '📍 Özel Daireler (yarıçap km)', 'daire'],
   ['cities', '🏙 Şehirler (yarıçap km)', 'şehir'],
@@ -9,7 +9,7 @@ export const YER_TURLERI: readonly [tur: YerTuru, baslik: string, sayimda: strin
   ['neighborhoods', '🏘 Mahalleler', 'mahalle'],
 ]
 
-export interface HedefYeri {
+interface HedefYeri {
   tur: YerTuru
   /** A circle's is its place in the platform's list. */
   key: string | number

@@ -30,7 +30,7 @@ export interface ReklamAnalizSatir extends ReklamFiguru {
   basarim: string
   iyiAksiyon: string
 }
-export interface ReklamAnalizOzeti extends Pick<Figur, 'sonuc' | 'harcama' | 'gosterim'> {
+interface ReklamAnalizOzeti extends Pick<Figur, 'sonuc' | 'harcama' | 'gosterim'> {
   ad: string
   cpl: string
 }

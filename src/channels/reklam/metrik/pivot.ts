@@ -108,7 +108,7 @@ export function pivotSutunlari(gruplar: readonly SetGrubu[], detay: PivotDetayi)
   return [...sutunlar, { anahtar: 'toplam', reklamlar: hepsi, toplam: true }]
 }
 
-export interface CplSirasi {
+interface CplSirasi {
   iyi: ReadonlySet<number>
   zayif: ReadonlySet<number>
 }

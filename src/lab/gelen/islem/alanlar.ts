@@ -14,7 +14,7 @@ import { asamaAd, asamaRenk, listeOncelikRenk } from '../sekmeler'
 import type { SatirIslemi } from '../useGelenOlculer'
 
 export type AlanIslemi = Exclude<SatirIslemi, 'uyeler' | 'model'>
-export type Deger = string | number | null
+type Deger = string | number | null
 export interface AlanSecenegi {
   deger: Deger
   ad: string

@@ -1,4 +1,4 @@
-export interface GiderAnalizKategorisi {
+interface GiderAnalizKategorisi {
   ad: string
   /** "#" and six hexadecimal digits. */
   renk: string

@@ -4,13 +4,13 @@ import type { Ton } from '../../../shared/renk'
 import type { SubeOzet, SubeOzetSatir } from '../../types'
 import type { Esikler } from '../derece'
 
-export interface OzetOrani {
+interface OzetOrani {
   ad: string
   deger: number | null | undefined
   esikler: Esikler
   ipucu: string
 }
-export interface OzetKalemi {
+interface OzetKalemi {
   /** A plain line unless told otherwise. A title and a separator only lead to the lines below them. */
   tur?: 'baslik' | 'ana' | 'alt' | 'ayrac'
   ad: string
@@ -24,7 +24,7 @@ export interface OzetKalemi {
   /** What the branches behind a target have reached, where it is not the target of all. */
   gerceklesen?: number
 }
-export interface OzetPayi {
+interface OzetPayi {
   ad: string
   ton: Ton
   tutar: number

@@ -78,7 +78,7 @@ export const bosSuzgec = (): BorcluSuzgeci => ({
   bitim: '',
 })
 
-export const subeAdi = (h: Pick<BorcluHasta, 'subeAd'>) => h.subeAd || '—'
+const subeAdi = (h: Pick<BorcluHasta, 'subeAd'>) => h.subeAd || '—'
 
 const isaretli: Record<Isaret, (h: BorcluHasta) => boolean> = {
   tutarsiz: (h) => !!uyumsuzluk(h),
