@@ -1,7 +1,7 @@
 import { nextTick, reactive, ref, useTemplateRef } from 'vue'
 import { api } from '../shared/api'
-import { useTekKayit } from '../shared/islem'
 import { useKayitIslemleri } from '../shared/kayitIslemi'
+import { useTekKayit } from '../shared/tekKayit'
 import type { Katalog } from './katalog'
 
 interface Ayar<T, F> {

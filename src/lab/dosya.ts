@@ -1,8 +1,8 @@
 import type { AxiosProgressEvent } from 'axios'
 import { api, listeGetir, SoylenenHata } from '../shared/api'
 import { zipYap } from '../shared/cikti/disaAktar'
-import { useListesizTekKayit } from '../shared/islem'
 import { dosyaAdresi } from '../shared/sunucuAdresi'
+import { useListesizTekKayit } from '../shared/tekKayit'
 import type { OlcuFoto, OlcuStl } from './types'
 
 const MB = 1024 * 1024

@@ -4,8 +4,9 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
 import { sunucuKur } from '../../test/ekran'
 import { api, hataMetni, listeOku } from './api'
-import { useIslem, useTekDegisiklik, useTekKayit } from './islem'
+import { useIslem } from './islem'
 import { useAlert } from './pencere/useAlert'
+import { useTekDegisiklik, useTekKayit } from './tekKayit'
 import { useListe, useYukleyici } from './yukle'
 
 const kopuk = () => new AxiosError('Network Error')

@@ -1,8 +1,9 @@
 import type { AxiosResponse } from 'axios'
 import { api, SoylenenHata } from './api'
 import { cakisanlar, degisenlerle, yazildiMi } from './form/degisiklik'
-import { useIslem, useTekDegisiklik, type Islem } from './islem'
+import { useIslem, type Islem } from './islem'
 import type { SoruSecenek } from './pencere/useAlert'
+import { useTekDegisiklik } from './tekKayit'
 import { yazmadanOku } from './yukle'
 
 export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {

@@ -1,4 +1,4 @@
-import { useTekKayit } from '../shared/islem'
+import { useTekKayit } from '../shared/tekKayit'
 
 /**
  * `useTekKayit` for a record whose form is a component of its own: that one calls `formuTut` while it is being made, so

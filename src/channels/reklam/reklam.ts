@@ -1,5 +1,5 @@
 import { api, belirsizMi, hataMetni, listeIste, SoylenenHata } from '../../shared/api'
-import { useTekDegisiklik } from '../../shared/islem'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { ReklamSeti } from './types'
 
 /** What a lead costs, judged: below 200 lira is good, from 400 on it is bad. */

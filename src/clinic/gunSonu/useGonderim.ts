@@ -1,7 +1,8 @@
 import { ref, type Ref } from 'vue'
 import { api, SoylenenHata } from '../../shared/api'
 import { useBugun } from '../../shared/bugun'
-import { useIslem, useTekDegisiklik, Vazgecildi } from '../../shared/islem'
+import { useIslem, Vazgecildi } from '../../shared/islem'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import { gonderimOku, useGunSonuGonderimi } from '../cerceve/yoklamalar'
 import type { SubeGunSonu } from './types'
 

@@ -1,6 +1,7 @@
 import { api, listeIste } from '../../shared/api'
-import { useIslem, useListesizTekKayit } from '../../shared/islem'
+import { useIslem } from '../../shared/islem'
 import { bugun } from '../../shared/tarih'
+import { useListesizTekKayit } from '../../shared/tekKayit'
 import type { Talep } from './talepTurleri'
 
 /** Adds a branch's request to the depot's list at `adres`; `form` is what the dialog holds. */

@@ -1,10 +1,10 @@
 import { reactive, type Ref } from 'vue'
 import type { GelisDurumu } from '../../patient/randevu/randevu'
 import { api, hataMetni } from '../../shared/api'
-import { useTekDegisiklik } from '../../shared/islem'
 import { odagiGeriVer } from '../../shared/pencere/odak'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { simdiMetni } from '../../shared/tarih'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { TeyitDurumu } from '../aday'
 import type { RandevuSatiri } from './types'
 

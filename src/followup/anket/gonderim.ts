@@ -1,7 +1,8 @@
 import { api, listeGetir } from '../../shared/api'
-import { useIslem, useListesizTekKayit } from '../../shared/islem'
+import { useIslem } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
+import { useListesizTekKayit } from '../../shared/tekKayit'
 import type { AnketSatiri } from '../types'
 import type { AnketGonderimSonucu } from './types'
 

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { api, belirsizMi, listeIste } from '../../shared/api'
-import { useTekDegisiklik } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import { gonderilmeyenler } from './depo'
 import type { DepoTalep, SepetSatiri } from './types'
 

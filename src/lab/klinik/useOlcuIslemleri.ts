@@ -1,6 +1,7 @@
 import { api } from '../../shared/api'
-import { useIslem, useTekDegisiklik } from '../../shared/islem'
+import { useIslem } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { Olcu } from '../types'
 import type { KlinikOlcuSatir } from './klinikOlcu'
 import { gunceliOku, type KlinikOlculeri } from './useKlinikOlculeri'

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { api } from '../api'
-import { useTekKayit } from '../islem'
 import { useKayitIslemleri } from '../kayitIslemi'
+import { useTekKayit } from '../tekKayit'
 
 interface Ayar<T, K extends T | null, F> {
   /** The record in the form; without one the form adds one. */

@@ -1,6 +1,6 @@
 import { listeOku } from '../../../shared/api'
-import { useTekDegisiklik } from '../../../shared/islem'
 import { useAlert } from '../../../shared/pencere/useAlert'
+import { useTekDegisiklik } from '../../../shared/tekKayit'
 import type { ReklamVerisi } from '../metrik/useReklamVerisi'
 import { komut } from '../reklam'
 import type { RefDenetim, Reklam } from '../types'
