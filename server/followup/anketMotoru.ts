@@ -8,6 +8,7 @@ import {
 import { anketGiderMi } from '../../src/followup/takip'
 import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { rolundekiler } from '../cekirdek'
+import { kutuyaKoy } from '../mobile/bildirim'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
@@ -125,11 +126,10 @@ export function sorunlariBildir(depo: Depo, mesajlar: readonly AnketMesajKaydi[]
     const hasta = bul(depo.hastalar, hastaId)!
     for (const kullanici of mudurler)
       if (kullanici.subeIdler.includes(hasta.subeId))
-        depo.bildirimler.push({
-          ...{ id: depo.yeniId(), kullaniciId: kullanici.id, kaynak: 'ANKET_SONUC', hastaId, refId: id },
+        kutuyaKoy(depo, kullanici.id, {
+          ...{ kaynak: 'ANKET_SONUC', hastaId, refId: id },
           baslik: `😟 Anket yanıtı — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
           ozet: [cevap.nps == null ? '' : `Puan: ${cevap.nps}.`, cevap.yorum ?? ''].join(' ').trim(),
-          ...{ link: null, okunduMu: false, createDate: simdiMetni() },
         })
   }
 }

@@ -6,6 +6,7 @@ import { calistigiSubeler, girebilir, type KullaniciKaydi } from '../cekirdek'
 import { govdeOku } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
+import { kutuyaKoy } from '../mobile/bildirim'
 import { yeniBelirtec } from '../payments/talep'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
@@ -34,12 +35,8 @@ function brifingYaz(depo: Depo, { id: kullaniciId }: KullaniciKaydi, tarih: Gun)
   const sonGecerlilik = `${gunEkle(tarih, GECERLI_GUN)} ${GONDERIM}`
   const kayit: BrifingKaydi = { token: yeniBelirtec(), kullaniciId, tarih, sonGecerlilik, icerik: null }
   depo.brifingler.push(kayit)
-  depo.bildirimler.push({
-    id: depo.yeniId(),
-    kullaniciId,
+  kutuyaKoy(depo, kullaniciId, {
     kaynak: 'BRIFING',
-    hastaId: null,
-    refId: null,
     baslik: 'Günün brifingi hazır',
     ozet: 'Dünkü rakamlar, bugünün randevuları ve geciken ödemeler.',
     link: `/b/${kayit.token}`,

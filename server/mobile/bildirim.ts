@@ -12,7 +12,7 @@ import type { SurecKaydi } from '../patient/surec'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 
-/** An item in one user's inbox. What an item about a note says is read from the note. */
+/** An item in one user's inbox. */
 export interface BildirimKaydi {
   id: number
   kullaniciId: number
@@ -37,10 +37,28 @@ const TIP_ADLARI: Record<Exclude<BildirimKaynagi, 'NOT'>, string> = {
 /** Notes to a doctor, a secretary, the CRM, the clinic's supervisor and the laboratory are questions. */
 export const CEVAP_BEKLEYEN_TIPLER = [2, 4, 11, 15, 19]
 
+/** Puts an item into a user's inbox: an unread one of this moment, where nothing else is said. */
+export function kutuyaKoy(
+  depo: Depo,
+  kullaniciId: number,
+  bildirim: Pick<BildirimKaydi, 'kaynak'> & Partial<BildirimKaydi>,
+): void {
+  depo.bildirimler.push({
+    ...{ id: depo.yeniId(), kullaniciId, hastaId: null, refId: null, baslik: '', ozet: '', link: null },
+    ...{ okunduMu: false, createDate: simdiMetni() },
+    ...bildirim,
+  })
+}
+
 /** The first reading counts. */
 export function bildirimiOku(bildirim: BildirimKaydi) {
   if (!bildirim.okunduMu) Object.assign(bildirim, { okunduMu: true, okumaTarih: simdiMetni() })
 }
+
+/** What the item says is read from the note. */
+export const notBildirimi = ({ id, hastaId, createDate }: DenetimNotKaydi) => ({
+  ...{ kaynak: 'NOT' as const, hastaId, refId: id, createDate },
+})
 
 /** Puts a new note into the inboxes of those it is written to: the people named, else whom its kind is meant for. */
 export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly number[]): void {
@@ -54,19 +72,7 @@ export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly 
     if (not.noteType === 2) return hekimId != null && k.doktorId === hekimId
     return not.noteType === 4 && k.rolIdler.some((id) => rolAd(id) === 'ROLE_SEKRETER')
   })
-  for (const alici of alicilar)
-    depo.bildirimler.push({
-      id: depo.yeniId(),
-      kullaniciId: alici.id,
-      kaynak: 'NOT',
-      hastaId: hasta.id,
-      refId: not.id,
-      baslik: '',
-      ozet: '',
-      link: null,
-      okunduMu: false,
-      createDate: not.createDate,
-    })
+  for (const alici of alicilar) kutuyaKoy(depo, alici.id, notBildirimi(not))
 }
 
 /** How an event of a patient's process log reads in the inbox. */
@@ -79,16 +85,14 @@ const SUREC_BASLIKLARI: Record<SurecOlayi, string> = {
 }
 
 /** How an event of the process log stands in an inbox. */
-export function surecBildirimi(depo: Depo, surec: SurecKaydi): Omit<BildirimKaydi, 'id' | 'kullaniciId'> {
+export function surecBildirimi(depo: Depo, surec: SurecKaydi) {
   const hasta = bul(depo.hastalar, surec.hastaId)!
   return {
-    kaynak: 'SUREC',
+    kaynak: 'SUREC' as const,
     hastaId: hasta.id,
     refId: surec.id,
     baslik: `${SUREC_BASLIKLARI[surec.olay]} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
     ozet: surec.aciklama,
-    link: null,
-    okunduMu: false,
     createDate: surec.tarih,
   }
 }
@@ -98,7 +102,7 @@ export function sureciBildir(depo: Depo, surec: SurecKaydi): void {
   const { subeId } = bul(depo.hastalar, surec.hastaId)!
   for (const kullanici of depo.kullanicilar)
     if (kullanici.id !== surec.aktorId && calistigiSubeler(depo, kullanici).includes(subeId))
-      depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...bildirim })
+      kutuyaKoy(depo, kullanici.id, bildirim)
 }
 
 /** A user's inbox, the newest item first. */

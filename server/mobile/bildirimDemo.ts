@@ -6,7 +6,7 @@ import { birimNotuMu } from '../followup/not'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { surecBildirimi, type BildirimKaydi } from './bildirim'
+import { kutuyaKoy, notBildirimi, surecBildirimi } from './bildirim'
 
 /** What the server reports by itself: source, minutes ago, event, summary. */
 const OLAYLAR: [kaynak: BildirimKaynagi, dk: number, olay: string, ozet: string, link?: string][] = [
@@ -36,15 +36,12 @@ export function bildirimDemo(depo: Depo) {
     const subeId = calistigiSubeler(depo, kullanici)[0]
     if (!subeId) continue
     const hastalar = depo.hastalar.filter((h) => h.subeId === subeId)
-    const ekle = (alanlar: Omit<BildirimKaydi, 'id' | 'kullaniciId'>) =>
-      depo.bildirimler.push({ id: depo.yeniId(), kullaniciId: kullanici.id, ...alanlar })
 
     OLAYLAR.forEach(([kaynak, dk, olay, ozet, link], i) => {
       const hasta = hastalar.at(-1 - ((i * 5 + kullanici.id) % 10))!
-      ekle({
+      kutuyaKoy(depo, kullanici.id, {
         kaynak,
         hastaId: hasta.id,
-        refId: null,
         baslik: `${olay} — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
         ozet,
         link: link ?? null,
@@ -53,7 +50,10 @@ export function bildirimDemo(depo: Depo) {
       })
     })
     for (const olay of sonOlaylar(hastalar))
-      ekle({ ...surecBildirimi(depo, olay), okunduMu: (gunFarki(olay.tarih, bugun()) ?? 0) > 2 })
+      kutuyaKoy(depo, kullanici.id, {
+        ...surecBildirimi(depo, olay),
+        okunduMu: (gunFarki(olay.tarih, bugun()) ?? 0) > 2,
+      })
     const tipler = notTipleri(bul(depo.roller, kullanici.aktifRolId)!.ad)
     const hastaIdler = new Set(hastalar.map((h) => h.id))
     depo.denetimNotlari
@@ -62,17 +62,6 @@ export function bildirimDemo(depo: Depo) {
       // Those were written to somebody by name.
       .filter((n) => !birimNotuMu(depo, n))
       .slice(0, 5)
-      .forEach((n, i) =>
-        ekle({
-          kaynak: 'NOT',
-          hastaId: n.hastaId,
-          refId: n.id,
-          baslik: '',
-          ozet: '',
-          link: null,
-          okunduMu: i % 3 === 1,
-          createDate: n.createDate,
-        }),
-      )
+      .forEach((n, i) => kutuyaKoy(depo, kullanici.id, { ...notBildirimi(n), okunduMu: i % 3 === 1 }))
   }
 }
