@@ -6,6 +6,7 @@ import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { SONUC_DURUMU } from './aday'
+import { adayEkle, leadGeldi } from './adayKaydi'
 import type { AdayKaydi } from './tablolar'
 
 const ADLAR =
@@ -60,38 +61,22 @@ export function adayDemo(depo: Depo) {
     const sorumluId = temsilciler[sira % temsilciler.length]
     const ad = ADLAR[sira % ADLAR.length]
     const soyad = sira % 41 === 40 ? '.' : SOYADLAR[(sira * 7) % SOYADLAR.length]
-    const aday: AdayKaydi = {
-      id: depo.yeniId(),
+    const aday = adayEkle(depo, {
       ad,
       soyad,
       telefon: `0544${3100000 + sira * 4711}`,
       rumuz: sira % 3 ? `${ad} ${soyad}`.toLocaleLowerCase('tr') : `${ad} 🦷`,
-      wpLid: null,
       aciklama: sira % 9 ? '' : 'Öğleden sonra aranmak istiyor',
       durumu,
       createDate,
-      updateDate: createDate,
       sorumluId,
       subeId: sira % 17 ? subeler[sira % subeler.length].id : null,
       reklamId: sira % 13 ? depo.reklamlar[sira % depo.reklamlar.length].id : null,
       kampanyaAd: sira % 13 ? '' : 'WhatsApp',
-      olumsuzKategori: null,
-      donulecekSayisi: 0,
-      donusumTarihi: null,
-      hastaId: null,
       ...ek,
-    }
+    })
     sira++
-    depo.adaylar.push(aday)
-    if (aday.sorumluId)
-      depo.leadOlaylari.push({
-        id: depo.yeniId(),
-        adayId: aday.id,
-        sorumluId: aday.sorumluId,
-        tur: 'GELEN_DATA',
-        bumpKaynak: null,
-        an: createDate,
-      })
+    if (aday.sorumluId) leadGeldi(depo, aday.id, aday.sorumluId, 'GELEN_DATA', { an: createDate })
     return aday
   }
   function arama(aday: AdayKaydi, callDate: string, callType: CallType, duration: number) {
@@ -235,11 +220,7 @@ export function adayDemo(depo: Depo) {
   // Leads also come back: they click again, or another agent takes them over.
   for (const [i, aday] of depo.adaylar.filter((_, n) => n % 11 === 0).entries()) {
     const tur = (['TEKRAR_TIKLAMA', 'DEVRALINAN', 'DEVIR_GELEN', 'SURELI_MESAJ', 'MANUEL_ATAMA'] as const)[i % 5]
-    depo.leadOlaylari.push({
-      id: depo.yeniId(),
-      adayId: aday.id,
-      sorumluId: aday.sorumluId!,
-      tur,
+    leadGeldi(depo, aday.id, aday.sorumluId!, tur, {
       bumpKaynak:
         tur === 'DEVRALINAN' ? 'WP' : tur === 'DEVIR_GELEN' ? 'EDIT' : tur === 'MANUEL_ATAMA' ? 'TOPLU' : null,
       an: gecmis(an(r.arasi(0, 20))),

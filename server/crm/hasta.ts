@@ -11,6 +11,7 @@ import { surecYaz } from '../patient/surec'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { adayGerekli, adaylariSil, adayYaniti, anOku, kayitAni } from './aday'
+import { leadGeldi } from './adayKaydi'
 import { temsilciler } from './katalog'
 import type { AdayKaydi } from './tablolar'
 
@@ -66,14 +67,7 @@ export function hastaRoutes(depo: Depo) {
       ...(yonetir && yoneticiAlanlari(aday, govde)),
     }
     if (yeni.sorumluId && yeni.sorumluId !== aday.sorumluId)
-      depo.leadOlaylari.push({
-        id: depo.yeniId(),
-        adayId: aday.id,
-        sorumluId: yeni.sorumluId,
-        tur: 'DEVIR_GELEN',
-        bumpKaynak: 'EDIT',
-        an: simdiMetni(),
-      })
+      leadGeldi(depo, aday.id, yeni.sorumluId, 'DEVIR_GELEN', { bumpKaynak: 'EDIT' })
     Object.assign(aday, yeni)
     return c.json(adayYaniti(depo, aday))
   })

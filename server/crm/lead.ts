@@ -21,6 +21,7 @@ import {
   leadSatiri,
   sorumluKapsami,
 } from './aday'
+import { adayEkle, leadGeldi } from './adayKaydi'
 import { temsilciler } from './katalog'
 import { leadSahibi } from './sayim'
 import type { AdayKaydi } from './tablolar'
@@ -45,17 +46,9 @@ export function leadRoutes(depo: Depo) {
     const id = rakam(deger)
     return !id || temsilciler(depo).some((k) => k.id === id) ? id || null : reddet(400, 'Sorumlu bulunamadı')
   }
-  /** An agent got the lead by somebody's choice. */
-  function atandi(adayId: number, sorumluId: number, bumpKaynak: 'TOPLU' | 'MANUEL') {
-    depo.leadOlaylari.push({
-      id: depo.yeniId(),
-      adayId,
-      sorumluId,
-      tur: 'MANUEL_ATAMA',
-      bumpKaynak,
-      an: simdiMetni(),
-    })
-  }
+  /** By somebody's choice. */
+  const atandi = (adayId: number, sorumluId: number, bumpKaynak: 'TOPLU' | 'MANUEL') =>
+    leadGeldi(depo, adayId, sorumluId, 'MANUEL_ATAMA', { bumpKaynak })
 
   app.post('/api/crm/leads', async (c) => {
     const { baslamaTarih, bitisTarih, subeJson, sorumluJson } = await govdeOku(c)
@@ -83,28 +76,10 @@ export function leadRoutes(depo: Depo) {
     if (subeId && !depo.subeler.some((s) => s.id === subeId)) reddet(400, 'Şube bulunamadı')
     const ekli = depo.adaylar.find((a) => a.telefon === telefon)
     if (ekli) return c.json({ ekli: true, ad: ekli.ad, soyad: ekli.soyad })
-    const an = simdiMetni()
-    const aday: AdayKaydi = {
-      id: depo.yeniId(),
-      ad,
-      soyad,
-      telefon,
-      rumuz: '',
-      wpLid: null,
-      aciklama: metin(govde.aciklama),
-      durumu: 0,
-      createDate: an,
-      updateDate: an,
-      sorumluId,
-      subeId,
-      reklamId: null,
-      kampanyaAd: '',
-      olumsuzKategori: null,
-      donulecekSayisi: 0,
-      donusumTarihi: null,
-      hastaId: null,
-    }
-    depo.adaylar.push(aday)
+    const aday = adayEkle(depo, {
+      ...{ ad, soyad, telefon, sorumluId, subeId, aciklama: metin(govde.aciklama) },
+      createDate: simdiMetni(),
+    })
     if (sorumluId) atandi(aday.id, sorumluId, 'MANUEL')
     return c.json(adayYaniti(depo, aday))
   })

@@ -3,6 +3,7 @@ import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
+import { adayEkle, leadGeldi } from './adayKaydi'
 import type { AdayKaydi } from './tablolar'
 
 const ADLAR = 'Aslı Berk Cemre Deniz Emre Fulya Gizem Hakan Irmak İdil Kaan Levent Melis Nazlı Okan Pınar'.split(' ')
@@ -21,38 +22,20 @@ export function leadDemo(depo: Depo) {
 
   function ekle(createDate: string, ek: Partial<AdayKaydi>): AdayKaydi {
     const sira = depo.adaylar.length
-    const aday: AdayKaydi = {
-      id: depo.yeniId(),
-      ad: r.sec(ADLAR),
-      soyad: r.sec(SOYADLAR),
+    const [ad, soyad] = [r.sec(ADLAR), r.sec(SOYADLAR)]
+    const aday = adayEkle(depo, {
+      ad,
+      soyad,
       telefon: `0546${2100000 + sira * 3917}`,
-      rumuz: '',
-      wpLid: null,
-      aciklama: '',
       durumu: 5,
       createDate,
-      updateDate: createDate,
       sorumluId: temsilciler[sira % temsilciler.length],
       subeId: r.sec(subeler),
       reklamId: r.sec(depo.reklamlar).id,
-      kampanyaAd: '',
-      olumsuzKategori: null,
-      donulecekSayisi: 0,
-      donusumTarihi: null,
-      hastaId: null,
       ...ek,
-    }
+    })
     aday.rumuz ||= tamAd(aday)
-    depo.adaylar.push(aday)
-    if (aday.sorumluId)
-      depo.leadOlaylari.push({
-        id: depo.yeniId(),
-        adayId: aday.id,
-        sorumluId: aday.sorumluId,
-        tur: 'GELEN_DATA',
-        bumpKaynak: null,
-        an: createDate,
-      })
+    if (aday.sorumluId) leadGeldi(depo, aday.id, aday.sorumluId, 'GELEN_DATA', { an: createDate })
     return aday
   }
   /** The agent rang in vain, and planned another try. */

@@ -2,6 +2,7 @@ import { bitisSaati, type GelisDurumu } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
+import { adayEkle, leadGeldi } from './adayKaydi'
 
 const KISILER =
   'Işılay Sönmez,İhsan Çiftçi,Gülşah Ersoy,Orçun Ilgaz,Şengül Aksu,Ulaş İpekçi,Çiçek Tan,Özlem Uysal,Irmak Duru,Yücel Şanlı'.split(
@@ -20,35 +21,19 @@ export function randevuDemo(depo: Depo) {
     const [ad, soyad] = KISILER[sira % KISILER.length].split(' ')
     const sorumluId = temsilciler[sira % 2]
     const [createDate, verilmeTarih] = [`${gunEkle(bugun(), -4)} 10:05:00`, `${gunEkle(bugun(), -1)} 15:20:00`]
-    const adayId = depo.yeniId()
-    depo.adaylar.push({
-      id: adayId,
+    const { id: adayId } = adayEkle(depo, {
       ad,
       soyad,
       telefon: `0546${7200000 + sira * 3301}`,
       rumuz: `${ad} ${soyad}`,
-      wpLid: null,
-      aciklama: '',
       durumu: 2,
       createDate,
       updateDate: verilmeTarih,
       sorumluId,
       subeId,
       reklamId: r.sec(depo.reklamlar).id,
-      kampanyaAd: '',
-      olumsuzKategori: null,
-      donulecekSayisi: 0,
-      donusumTarihi: null,
-      hastaId: null,
     })
-    depo.leadOlaylari.push({
-      id: depo.yeniId(),
-      adayId,
-      sorumluId,
-      tur: 'GELEN_DATA',
-      bumpKaynak: null,
-      an: createDate,
-    })
+    leadGeldi(depo, adayId, sorumluId, 'GELEN_DATA', { an: createDate })
     depo.gorusmeNotlari.push({
       id: depo.yeniId(),
       adayId,

@@ -118,7 +118,7 @@ interface SablonKaydi {
  */
 export type LeadOlayTuru =
   'GELEN_DATA' | 'DEVRALINAN' | 'TEKRAR_TIKLAMA' | 'DEVIR_GELEN' | 'SURELI_MESAJ' | 'MANUEL_ATAMA'
-interface LeadOlayKaydi {
+export interface LeadOlayKaydi {
   id: number
   adayId: number
   sorumluId: number

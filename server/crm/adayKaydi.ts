@@ -1,0 +1,39 @@
+import { simdiMetni } from '../../src/shared/tarih'
+import type { Depo } from '../store'
+import type { AdayKaydi, LeadOlayKaydi } from './tablolar'
+
+type Zorunlu = 'ad' | 'soyad' | 'telefon' | 'createDate'
+
+/** Adds a candidate of whom no more is known than what is given. */
+export function adayEkle(depo: Depo, bilinen: Pick<AdayKaydi, Zorunlu> & Partial<AdayKaydi>): AdayKaydi {
+  const aday: AdayKaydi = {
+    id: depo.yeniId(),
+    rumuz: '',
+    wpLid: null,
+    aciklama: '',
+    durumu: 0,
+    updateDate: bilinen.createDate,
+    sorumluId: null,
+    subeId: null,
+    reklamId: null,
+    kampanyaAd: '',
+    olumsuzKategori: null,
+    donulecekSayisi: 0,
+    donusumTarihi: null,
+    hastaId: null,
+    ...bilinen,
+  }
+  depo.adaylar.push(aday)
+  return aday
+}
+
+/** An agent got the candidate. */
+export function leadGeldi(
+  depo: Depo,
+  adayId: number,
+  sorumluId: number,
+  tur: LeadOlayKaydi['tur'],
+  { an = simdiMetni(), bumpKaynak = null }: Partial<Pick<LeadOlayKaydi, 'an' | 'bumpKaynak'>> = {},
+) {
+  depo.leadOlaylari.push({ id: depo.yeniId(), adayId, sorumluId, tur, bumpKaynak, an })
+}
