@@ -4,7 +4,7 @@ import type { Cinsiyet, GeoSonuc, PrefilledMesaj, ReklamHedefleme } from '../../
 import { icerir } from '../../src/shared/metin'
 import { govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import type { Ortam } from '../kimlik'
+import type { Baglam, Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import {
   metaReklami,
@@ -90,70 +90,63 @@ function hedefOku(eski: ReklamHedefleme, govde: Govde): ReklamHedefleme {
 /** Commands to the advertising platform: each changes the set or ad there, then our copy of it. */
 export function reklamKomutRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/crm/reklam-komuta')
-  const seti = (govde: Govde) => {
+  /** The set that a command is about. */
+  async function setIstegi(c: Baglam) {
+    reklamYetkisi(c)
+    const govde = await govdeOku(c)
     const set = setGerekli(depo, rakam(govde.reklamSetiId))
-    return { set, meta: metaSeti(depo, set) }
+    return { govde, set, meta: metaSeti(depo, set) }
   }
-  const reklami = (govde: Govde) => {
+  async function reklamIstegi(c: Baglam) {
+    reklamYetkisi(c)
+    const govde = await govdeOku(c)
     const reklam = reklamGerekli(depo, rakam(govde.reklamId))
-    return { reklam, meta: metaReklami(depo, reklam) }
+    return { govde, reklam, meta: metaReklami(depo, reklam) }
   }
 
   app.post('/set-canliyi-cek', async (c) => {
-    reklamYetkisi(c)
-    const { set, meta } = seti(await govdeOku(c))
+    const { set, meta } = await setIstegi(c)
     setiYenile(depo, set, meta)
     return c.json(setYaniti(depo, set))
   })
   app.post('/butce-guncelle', async (c) => {
-    reklamYetkisi(c)
-    const govde = await govdeOku(c)
-    const { set, meta } = seti(govde)
+    const { govde, set, meta } = await setIstegi(c)
     const butce = rakam(govde.yeniButce)
     meta.gunlukButce = butce && butce >= 1 ? butce : reddet(400, 'Geçerli bütçe girin')
     setiKopyala(set, meta)
     return c.json({ gunlukButce: set.gunlukButce })
   })
   app.post('/set-durum', async (c) => {
-    reklamYetkisi(c)
-    const govde = await govdeOku(c)
-    const { set, meta } = seti(govde)
+    const { govde, set, meta } = await setIstegi(c)
     meta.durum = aktifMi(govde) ? 0 : 1
     setiKopyala(set, meta)
     return c.json({ durum: set.durum })
   })
   app.post('/targeting-oku', async (c) => {
-    reklamYetkisi(c)
-    return c.json(seti(await govdeOku(c)).meta.hedefleme)
+    const { meta } = await setIstegi(c)
+    return c.json(meta.hedefleme)
   })
   app.post('/geo-ara', async (c) => {
-    reklamYetkisi(c)
-    const govde = await govdeOku(c)
-    seti(govde)
+    const { govde } = await setIstegi(c)
     const aranan = metin(govde.q)
     if (aranan.length < 2) reddet(400, 'En az 2 karakter girin')
     return c.json(YERLER.filter((yer) => icerir(yer.name, aranan)))
   })
   app.post('/targeting-yaz', async (c) => {
-    reklamYetkisi(c)
-    const govde = await govdeOku(c)
-    const { set, meta } = seti(govde)
+    const { govde, set, meta } = await setIstegi(c)
     meta.hedefleme = hedefOku(meta.hedefleme, govde)
     setiKopyala(set, meta)
     return c.json(setYaniti(depo, set))
   })
 
   app.post('/ad-durum', async (c) => {
-    reklamYetkisi(c)
-    const govde = await govdeOku(c)
-    const { reklam, meta } = reklami(govde)
+    const { govde, reklam, meta } = await reklamIstegi(c)
     meta.durum = aktifMi(govde) ? 0 : 1
     reklamiKopyala(reklam, meta)
     return c.json({ durum: reklam.durum })
   })
   app.post('/ref-duzelt', async (c) => {
-    reklamYetkisi(c)
-    const { reklam, meta } = reklami(await govdeOku(c))
+    const { reklam, meta } = await reklamIstegi(c)
     const { kisaKod } = reklam
     if (!kisaKod) reddet(400, 'Reklamın kısa kodu yok')
     if (refOku(meta.mesaj) === kisaKod) return c.json({ degisti: false, yeniRef: kisaKod })
@@ -162,8 +155,7 @@ export function reklamKomutRoutes(depo: Depo) {
     return c.json({ degisti: true, yeniRef: kisaKod })
   })
   app.post('/prefilled-oku', async (c) => {
-    reklamYetkisi(c)
-    const { reklam, meta } = reklami(await govdeOku(c))
+    const { reklam, meta } = await reklamIstegi(c)
     return c.json({
       kisaKod: reklam.kisaKod,
       duzenlenebilir: !meta.kilitSebebi,
@@ -173,9 +165,7 @@ export function reklamKomutRoutes(depo: Depo) {
     } satisfies PrefilledMesaj)
   })
   app.post('/prefilled-yaz', async (c) => {
-    reklamYetkisi(c)
-    const govde = await govdeOku(c)
-    const { meta } = reklami(govde)
+    const { govde, meta } = await reklamIstegi(c)
     if (meta.kilitSebebi) reddet(409, meta.kilitSebebi)
     if (govde.alan !== meta.alan) reddet(409, 'Mesajın türü bu arada değişmiş, yeniden açın')
     if (!metin(govde.mesaj, 1000)) reddet(400, 'Mesaj boş olamaz')
