@@ -9,3 +9,9 @@ export const useKatalog = <T extends object>(adres: string, secenek?: YukleyiciS
     secenek,
   )
 export type Katalog<T> = Yukleyici<null, T[]>
+
+/** How a row of a catalogue is deleted; `{id}/sil` follows the path. */
+export const satirSilme = (yol: string, id: number, satirlar: () => readonly { id: number }[]) => ({
+  ...{ confirmText: 'Sil', cancelText: 'Vazgeç', yol: `${yol}/${id}/sil` },
+  duruyor: () => satirlar().some((satir) => satir.id === id),
+})

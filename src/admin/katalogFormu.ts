@@ -2,7 +2,7 @@ import { nextTick, reactive, ref, useTemplateRef } from 'vue'
 import { api } from '../shared/api'
 import { useKayitIslemleri } from '../shared/kayitIslemi'
 import { useTekKayit } from '../shared/tekKayit'
-import type { Katalog } from './katalog'
+import { satirSilme, type Katalog } from './katalog'
 
 interface Ayar<T, F> {
   liste: Katalog<T>
@@ -67,10 +67,7 @@ export function useKatalogFormu<T extends { id: number }, F extends object>(ayar
     kaydiSil({
       title: `${ad} Sil`,
       message: ayar.silSorusu(satir),
-      confirmText: 'Sil',
-      cancelText: 'Vazgeç',
-      yol: `${yol}/${satir.id}/sil`,
-      duruyor: () => liste.veri.value.some((k) => k.id === satir.id),
+      ...satirSilme(yol, satir.id, () => liste.veri.value),
       oldu: `${ad} silindi.`,
       async sonra() {
         if (duzenlenen.value?.id === satir.id) duzenle(null)

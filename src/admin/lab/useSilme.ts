@@ -1,4 +1,5 @@
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import { satirSilme } from '../katalog'
 import { LAB_YOLU, type LabKatalogYukleyici } from './katalog'
 import type { LabKatalogu } from './types'
 
@@ -12,10 +13,7 @@ export function useSilme(katalog: LabKatalogYukleyici, liste: keyof LabKatalogu)
     kaydiSil({
       title: 'Sil',
       message,
-      confirmText: 'Sil',
-      cancelText: 'Vazgeç',
-      yol: `${LAB_YOLU}/${YOLLAR[liste]}/${id}/sil`,
-      duruyor: () => katalog.veri.value[liste].some((k) => k.id === id),
+      ...satirSilme(`${LAB_YOLU}/${YOLLAR[liste]}`, id, () => katalog.veri.value[liste]),
       oldu: 'Silindi.',
     })
   return { mesgul, sil }
