@@ -66,6 +66,9 @@ export function kuralliGun(deger: unknown, hatasi: (gun: Gun) => string, kayitli
 }
 /** A day that has come. Any other is a slip, after which no period's list would show the record. */
 export const gecmisGun = (deger: unknown, kayitli?: string | null) => kuralliGun(deger, gecmisGunHatasi, kayitli)
+/** A day that a record can't be without. */
+export const gunOku = (deger: unknown, kayitli?: string | null, hatasi: (gun: Gun) => string = gecmisGunHatasi): Gun =>
+  kuralliGun(deger, hatasi, kayitli) ?? reddet(400, 'Tarih giriniz')
 /** A day that something is planned for. */
 export const gelecekGun = (deger: unknown) => kuralliGun(deger, gelecekGunHatasi)
 /** The days that a list is asked for, both ends included. */

@@ -3,7 +3,7 @@ import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
 import type { BlokedeOdeme, FinansHarici, FinansOdeme, FinansTaksit } from '../../src/clinic/finans/types'
 import { paraTopla } from '../../src/shared/liste/liste'
 import { tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
-import { bugun, type Gun } from '../../src/shared/tarih'
+import { bugun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -11,6 +11,7 @@ import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hesapGunu, odemeTurAdi } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { kasa } from './kasa'
@@ -60,11 +61,7 @@ export function blokedeOdeme(depo: Depo, o: OdemeKaydi): BlokedeOdeme {
   const { id, odemeTarihi, blokeCozulmeTarihi, miktar, kesintiMiktar } = o
   return { id, hastaAd, hastaSoyad, odemeTarihi, blokeCozulmeTarihi, miktar, kesintiMiktar }
 }
-interface Odenen {
-  id: number
-  odemeTarihi: Gun
-}
-export const sonOdenenBasta = (a: Odenen, b: Odenen) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id
+export const sonOdenenBasta = sonOnce('odemeTarihi')
 
 /** What the patients paid at a branch in a period. */
 export function finansRoutes(depo: Depo) {

@@ -28,12 +28,13 @@ import {
   takipBirimindenMi,
 } from '../patient/muhatap'
 import type { HastaKaydi } from '../patient/tablolar'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 
 const EN_UZUN = 1000
 const kesinMi = (rol: string) => bolumdeMi(rol, ['KESIN'])
-const yeniOnce = (a: DenetimNotKaydi, b: DenetimNotKaydi) => b.createDate.localeCompare(a.createDate) || b.id - a.id
+const yeniOnce = sonOnce('createDate')
 const kanalMi = (kanal: string): kanal is NotKanali => Object.hasOwn(NOT_KANALLARI, kanal)
 const KANAL_TIPLERI = Object.values(NOT_KANALLARI).map((k) => k.noteType)
 

@@ -9,6 +9,7 @@ import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { SurecKaydi } from '../patient/surec'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 
@@ -107,9 +108,7 @@ export function sureciBildir(depo: Depo, surec: SurecKaydi): void {
 
 /** A user's inbox, the newest item first. */
 function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
-  const kayitlar = depo.bildirimler
-    .filter((b) => b.kullaniciId === kullaniciId)
-    .sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
+  const kayitlar = depo.bildirimler.filter((b) => b.kullaniciId === kullaniciId).sort(sonOnce('createDate'))
   const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
 
   return kayitlar.flatMap(({ kullaniciId: _, okumaTarih: __, ...kayit }): Bildirim[] => {

@@ -7,6 +7,7 @@ import { gelecekGun, govdeOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { CEVAP_BEKLEYEN_TIPLER, notuBildir } from '../mobile/bildirim'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { hastaGerekli, hastaYaniti } from './hasta'
 
@@ -82,7 +83,7 @@ export function denetimRoutes(depo: Depo) {
     rolGerekli(c, raporOkurMu)
     const hasta = hastaGerekli(c, depo)
     const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id)
-    notlar.sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
+    notlar.sort(sonOnce('createDate'))
     return c.json(notlar.map((n) => denetimNotYaniti(depo, n)))
   })
   app.post('/api/v2/klinik/hasta/:id/denetim-not/ekle', async (c) => {

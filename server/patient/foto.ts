@@ -6,6 +6,7 @@ import { dosyaOku, resimOku } from '../dosya'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { gerekli } from '../tablo'
 import { hastaGerekli } from './hasta'
@@ -33,7 +34,7 @@ export function fotoRoutes(depo: Depo) {
     return c.json(
       depo.fotolar
         .filter((f) => f.hastaId === hasta.id)
-        .sort((a, b) => b.createDate.localeCompare(a.createDate) || b.id - a.id)
+        .sort(sonOnce('createDate'))
         .map(({ id, path, ad, createDate, createdById }): KlinikHastaFoto => ({
           id,
           path,

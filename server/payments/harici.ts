@@ -2,14 +2,14 @@ import { Hono } from 'hono'
 import type { OdemeHarici } from '../../src/payments/types'
 import { topla } from '../../src/shared/liste/liste'
 import { yoneticiMi } from '../../src/shared/oturum/roller'
-import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
+import { type Govde, govdeOku, gunOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { odemeTurAdi } from './borc'
-import { gunOku } from './gunOku'
 import { islemYapar, tutar } from './odeme'
 import type { OdemeHariciKaydi } from './tablolar'
 
@@ -40,7 +40,7 @@ export function hariciRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo)
     const items = depo.odemeHariciler
       .filter((o) => o.hastaId === hasta.id)
-      .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
+      .sort(sonOnce('odemeTarihi'))
       .map(({ hastaId, alanSubeId, ...o }): OdemeHarici => ({
         ...o,
         hariciTipAd: bul(depo.odemeHariciTipler, o.hariciTipId)?.ad ?? '',

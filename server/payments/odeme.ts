@@ -6,15 +6,15 @@ import type { Odeme, OdemeListesi } from '../../src/payments/types'
 import { para, kurusa } from '../../src/shared/bicim'
 import { onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
+import { type Govde, govdeOku, gunOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
-import { gunOku } from './gunOku'
 import type { OdemeKaydi } from './tablolar'
 import { hastaTaksitleri } from './taksitKaydi'
 
@@ -86,7 +86,7 @@ export function odemeRoutes(depo: Depo) {
       ...hastaBorcu(depo, hasta.id),
       odemeler: depo.odemeler
         .filter((o) => o.hastaId === hasta.id)
-        .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
+        .sort(sonOnce('odemeTarihi'))
         .map((o) => odemeYaniti(depo, o)),
       doktorListesi: odemeDoktorlari(depo, hasta).map(({ id, adSoyad }) => ({ id, adSoyad })),
     }

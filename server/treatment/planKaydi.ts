@@ -7,6 +7,7 @@ import { aralikta, yolId, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import type { PlanDetayKaydi, PlanKaydi, TedaviKaydi } from './tablolar'
@@ -36,9 +37,7 @@ export const onayliPlan = (depo: Depo, hastaId: number) =>
 
 /** The newest first. */
 const durumdakiler = ({ planlar }: Pick<Depo, 'planlar'>, hastaId: number, durum: TedaviPlanDurumu) =>
-  planlar
-    .filter((p) => p.hastaId === hastaId && planinDurumu(p) === durum)
-    .sort((a, b) => b.tarih.localeCompare(a.tarih) || b.id - a.id)
+  planlar.filter((p) => p.hastaId === hastaId && planinDurumu(p) === durum).sort(yeniOnce)
 /** Plans that were talked about and not agreed to: several, when an approval was taken back. */
 export const kararsizPlanlar = (depo: Pick<Depo, 'planlar'>, hastaId: number) => durumdakiler(depo, hastaId, 'K')
 /** The plan that stands for a patient's undecided business. */

@@ -7,13 +7,13 @@ import { bugun, gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import type { IslemDurumu, OdemeUyari, Tedavi } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
+import { type Govde, govdeOku, gunOku, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
-import { gunOku } from '../payments/gunOku'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli } from './katalog'
@@ -57,7 +57,7 @@ function odemeUyarisi(depo: Depo, hastaId: number, onceki: Map<TedaviKaydi, Sahi
   const etkilenenler = birakilan.flatMap((sahip) => {
     const odemeler = depo.odemeler
       .filter((o) => o.hastaId === hastaId && ayniSahip({ doktorId: o.doktorId, tip: o.tedaviTip }, sahip))
-      .sort((a, b) => b.odemeTarihi.localeCompare(a.odemeTarihi) || b.id - a.id)
+      .sort(sonOnce('odemeTarihi'))
     const kalanBorc = topla(
       depo.tedaviler.filter((t) => t.hastaId === hastaId && ayniSahip(sahibi(t), sahip)),
       (t) => t.ucret,
