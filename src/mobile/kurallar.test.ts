@@ -1,11 +1,11 @@
 import { describe, expect, it, vi } from 'vitest'
 import type { KlinikRandevu } from '../patient/types'
 import type { TedaviPlanDetay } from '../treatment/types'
-import { donemBasi, oncesi } from './donem'
-import { implantGruplari, planGruplari, randevulariSirala } from './hastaOzet'
-import { bildirimBaslikCoz, linkEtiket } from './mobilBildirim'
-import { bosMuhataplar, hedefMetni, kanallar, notKusuru } from './notKanallari'
-import { mesajYolu } from './push'
+import { donemBasi, oncesi } from './hasta/donem'
+import { implantGruplari, planGruplari, randevulariSirala } from './hasta/hastaOzet'
+import { bildirimBaslikCoz, linkEtiket } from './bildirim/mobilBildirim'
+import { bosMuhataplar, hedefMetni, kanallar, notKusuru } from './hasta/notKanallari'
+import { mesajYolu } from './bildirim/push'
 
 describe('title of an inbox item', () => {
   it.each([

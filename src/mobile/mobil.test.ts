@@ -3,7 +3,7 @@ import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla
 import { useUser } from '../shared/oturum/user'
 import { sayfaAcici } from '../shared/sayfa'
 import { kabukKoy, type Kabuk, type PushMesaji } from '../shared/kabuk'
-import { bildirimGeldi, pushSifirla } from './push'
+import { bildirimGeldi, pushSifirla } from './bildirim/push'
 
 /** A phone whose every event can be fired. */
 function telefon(ek: Partial<Kabuk> = {}) {

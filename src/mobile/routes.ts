@@ -16,9 +16,9 @@ export const mobileRoutes: RouteRecordRaw[] = [
     meta: { requiresAuth: true, alan },
     redirect: '/m/bildirimler',
     children: [
-      { path: 'bildirimler', component: () => import('./MobilBildirimler.vue') },
-      { path: 'hastalar', component: () => import('./MobilHastalar.vue') },
-      { path: 'hasta/:id', component: () => import('./MobilHasta.vue') },
+      { path: 'bildirimler', component: () => import('./bildirim/MobilBildirimler.vue') },
+      { path: 'hastalar', component: () => import('./hasta/MobilHastalar.vue') },
+      { path: 'hasta/:id', component: () => import('./hasta/MobilHasta.vue') },
       { path: 'ozet', component: () => import('./MobilOzet.vue') },
       { path: 'profil', component: () => import('./MobilProfil.vue') },
     ],

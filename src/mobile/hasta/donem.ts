@@ -1,4 +1,4 @@
-import { gunMetni, tarihOku, type Gun } from '../shared/tarih'
+import { gunMetni, tarihOku, type Gun } from '../../shared/tarih'
 
 export type DonemKey = 'BUAY' | 'SON2' | 'SON3' | 'TUMU'
 export const donemler: Record<DonemKey, string> = { BUAY: 'Bu Ay', SON2: 'Son 2 Ay', SON3: 'Son 3 Ay', TUMU: 'Tümü' }

@@ -1,8 +1,8 @@
-import type { KlinikRandevu } from '../patient/types'
-import { sayi, paraKisa } from '../shared/bicim'
-import { grupla } from '../shared/liste/liste'
-import { ikiHaneYilGoster, saatGoster, tarihOku } from '../shared/tarih'
-import type { ImplantHastaDurum, TedaviPlan, TedaviPlanDetay } from '../treatment/types'
+import type { KlinikRandevu } from '../../patient/types'
+import { sayi, paraKisa } from '../../shared/bicim'
+import { grupla } from '../../shared/liste/liste'
+import { ikiHaneYilGoster, saatGoster, tarihOku } from '../../shared/tarih'
+import type { ImplantHastaDurum, TedaviPlan, TedaviPlanDetay } from '../../treatment/types'
 
 export const planDurumlari: Record<string, string> = { O: 'Onaylı', K: 'Kesinleşmemiş', A: 'Akademi' }
 export const surecIkonlari: Record<string, string> = {

@@ -1,6 +1,6 @@
 import { createSharedComposable } from '@vueuse/core'
-import { api } from '../shared/api'
-import { useYoklama } from '../shared/yukle'
+import { api } from '../../shared/api'
+import { useYoklama } from '../../shared/yukle'
 
 /** Unread items of the inbox: one count, which the frame shows and the inbox keeps up to date. */
 export const useOkunmamis = createSharedComposable(() =>

@@ -1,11 +1,11 @@
 import { computed, ref, shallowRef } from 'vue'
-import type { KlinikHasta } from '../patient/types'
-import { api, hataDurumu, listeOku } from '../shared/api'
-import { htbMi } from '../shared/oturum/roller'
-import { rolleriOku } from '../shared/oturum/rolSecimi'
-import { useUser } from '../shared/oturum/user'
-import type { Yukleyici } from '../shared/yukle'
-import type { TedaviPlan } from '../treatment/types'
+import type { KlinikHasta } from '../../patient/types'
+import { api, hataDurumu, listeOku } from '../../shared/api'
+import { htbMi } from '../../shared/oturum/roller'
+import { rolleriOku } from '../../shared/oturum/rolSecimi'
+import { useUser } from '../../shared/oturum/user'
+import type { Yukleyici } from '../../shared/yukle'
+import type { TedaviPlan } from '../../treatment/types'
 import { bosMuhataplar, kanallar, type Muhatap, type Muhataplar } from './notKanallari'
 
 type Kayit = Record<string, unknown>

@@ -1,8 +1,8 @@
 import type { Router } from 'vue-router'
-import { api } from '../shared/api'
-import { bip } from '../shared/bip'
-import { kabukBul, type PushMesaji } from '../shared/kabuk'
-import { batteryAskOnce } from './battery'
+import { api } from '../../shared/api'
+import { bip } from '../../shared/bip'
+import { kabukBul, type PushMesaji } from '../../shared/kabuk'
+import { batteryAskOnce } from '../battery'
 
 export interface BildirimGeldi {
   baslik: string

@@ -1,5 +1,5 @@
-import { api, hataDurumu, hataMetni, listeOku } from '../shared/api'
-import type { DenetimKonusma } from '../clinic/types'
+import { api, hataDurumu, hataMetni, listeOku } from '../../shared/api'
+import type { DenetimKonusma } from '../../clinic/types'
 
 export const konusmalariOku = async (hastaId: number | string) =>
   listeOku<DenetimKonusma>((await api.get(`/api/v2/klinik/denetim/hasta/${hastaId}/konusmalar`)).data, 'konusmalar')

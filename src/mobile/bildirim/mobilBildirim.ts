@@ -1,6 +1,6 @@
-import { kucukHarf } from '../shared/metin'
-import { sunucuAdresi } from '../shared/sunucuAdresi'
-import type { Bildirim } from './types'
+import { kucukHarf } from '../../shared/metin'
+import { sunucuAdresi } from '../../shared/sunucuAdresi'
+import type { Bildirim } from '../types'
 
 /** Kinds of event that an inbox item can tell of. */
 type BildirimTuru = 'kayit' | 'plan' | 'onay' | 'kesin' | 'geri' | 'bitim' | 'alarm' | 'brifing'
