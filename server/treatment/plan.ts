@@ -1,41 +1,32 @@
 import { Hono } from 'hono'
-import { hekimTarafiMi, onBuroMu, raporOkurMu, yoneticiMi } from '../../src/shared/oturum/roller'
-import { gunMetni, simdiMetni, tarihOku } from '../../src/shared/tarih'
+import { hekimTarafiMi, onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
+import { gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import { fiyatDagit } from '../../src/treatment/plan/fiyat'
-import { klinikTakip, notYeterli } from '../../src/treatment/plan/plan'
+import { notYeterli } from '../../src/treatment/plan/plan'
 import { alanOku, govdeListesi, govdeOku, gun, gunOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
-import { surecYaz } from '../patient/surec'
 import type { Depo } from '../store'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli, ucretGerekli } from './katalog'
 import {
+  anOku,
   hastaninPlanlari,
   planGerekli,
+  planiGunlugeYaz,
   planinDurumu,
   planKalemleri,
   planYaniti,
+  subeMi,
   tedavileriKaldir,
-  tedavileriOlustur,
   yeniPlan,
 } from './planKaydi'
 import type { PlanDetayKaydi, PlanKaydi } from './tablolar'
 
-/** Who takes plans through their states. */
-const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 /** The front office approves plans; it builds none. */
 const planYazarMi = (rol: string) => !onBuroMu(rol)
 
-/** A moment that the client recorded; now, where it recorded none. */
-const an = (deger: unknown) => (gun(deger) && gunOku(deger) ? tarihOku(deger)! : new Date()).toISOString()
-
-/** The note that goes with a move between states. */
-function gorusmeNotuGerekli(deger: unknown) {
-  const not = metin(deger)
-  return notYeterli(not) ? not : reddet(400, 'Görüşme notu zorunlu (en az 5 harf).')
-}
 /** Managers write plans for any doctor of the branch; the others for those they work as or with. */
 function planHekimiGerekli(c: Baglam, depo: Depo, subeId: number, deger: unknown) {
   const id = subeDoktoruGerekli(depo, subeId, deger)
@@ -43,23 +34,10 @@ function planHekimiGerekli(c: Baglam, depo: Depo, subeId: number, deger: unknown
   rolGerekli(c, (rol) => yoneticiMi(rol) || [doktorId, aktifHekimId, ...hekimIdler].includes(id))
   return id
 }
-function takipKategorisiGerekli(deger: unknown) {
-  const kod = rakam(deger)
-  return kod && klinikTakip(kod) ? kod : reddet(400, 'Takip kategorisi zorunludur.')
-}
 
+/** The plans of a patient: their lines, prices, doctor and days. */
 export function planRoutes(depo: Depo) {
   const app = new Hono<Ortam>().basePath('/api/v2/klinik')
-
-  const notEkle = (c: Baglam, plan: PlanKaydi, not: string, kaynak: string) => {
-    // The single note of an older plan stays the first one.
-    if (!plan.gorusmeNotlar.length && plan.gorusmeNot)
-      plan.gorusmeNotlar.push({ id: depo.yeniId(), not: plan.gorusmeNot, kaynak: 'ESKI', yazarAd: '', tarih: null })
-    const yazarAd = tamAd(c.get('kullanici'))
-    plan.gorusmeNotlar.push({ id: depo.yeniId(), not, kaynak, yazarAd, tarih: new Date().toISOString() })
-  }
-  const gunluk = (c: Baglam, plan: PlanKaydi, olay: Parameters<typeof surecYaz>[1]['olay']) =>
-    surecYaz(depo, { hastaId: plan.hastaId, olay, aktorId: c.get('kullanici').id, doktorId: plan.doktorId })
 
   /** New lines from a request: none twice, neither among themselves nor with the plan's own. */
   function kalemleriOku(subeId: number, liste: unknown, varolan: readonly PlanDetayKaydi[] = []): PlanDetayKaydi[] {
@@ -97,13 +75,13 @@ export function planRoutes(depo: Depo) {
       ...yeniPlan(),
       id: depo.yeniId(),
       hastaId: hasta.id,
-      tarih: an(govde.tarih),
+      tarih: anOku(govde.tarih),
       doktorId: planHekimiGerekli(c, depo, hasta.subeId, govde.doktorId),
       aciklama,
       detayList: kalemleriOku(hasta.subeId, govde.detayList),
     }
     depo.planlar.push(plan)
-    gunluk(c, plan, 'PLAN_OLUSTU')
+    planiGunlugeYaz(c, depo, plan, 'PLAN_OLUSTU')
     return c.json({})
   })
   app.post('/plan/:id/aciklama', async (c) => {
@@ -160,101 +138,6 @@ export function planRoutes(depo: Depo) {
   app.post('/plan/:id/son-fiyat/sifirla', (c) => {
     rolGerekli(c, yoneticiMi)
     for (const kalem of fiyatlanacaklar(c)) kalem.ucret = kalem.listeFiyat
-    return c.json({})
-  })
-
-  app.post('/plan/:id/gorusme-not', async (c) => {
-    rolGerekli(c, subeMi)
-    const { plan } = planGerekli(c, depo)
-    const not = metin((await govdeOku(c)).gorusmeNot) || reddet(400, 'Not boş olamaz.')
-    notEkle(c, plan, not, 'NOT')
-    return c.json({})
-  })
-  function takipYaz(plan: PlanKaydi, yeniDurum: number, takipNot: string | null) {
-    const { id: planId, klinikTakipDurumu: oncekiDurum } = plan
-    const degisimTarih = simdiMetni()
-    depo.klinikTakipLoglari.push({ id: depo.yeniId(), planId, degisimTarih, oncekiDurum, yeniDurum, takipNot })
-    Object.assign(plan, { klinikTakipDurumu: yeniDurum, klinikTakipNot: takipNot })
-  }
-  app.get('/plan/:id/takip-log', (c) => {
-    rolGerekli(c, raporOkurMu)
-    const { plan } = planGerekli(c, depo)
-    const loglar = depo.klinikTakipLoglari.filter((l) => l.planId === plan.id).map(({ planId: _, ...log }) => log)
-    return c.json(loglar.reverse())
-  })
-  // The patient report offers it to all who read there; the plan tab to fewer.
-  app.post('/plan/:id/takip-guncelle', async (c) => {
-    rolGerekli(c, raporOkurMu)
-    const { plan } = planGerekli(c, depo)
-    const govde = await govdeOku(c)
-    if (plan.durum !== 'K') reddet(409, 'Klinik takip yalnız kesinleşmemiş planda tutulur.')
-    // A note alone may be saved on a plan without a category.
-    const kategorisiz = !plan.klinikTakipDurumu && rakam(govde.klinikTakipDurumu) === 0
-    takipYaz(
-      plan,
-      kategorisiz ? 0 : takipKategorisiGerekli(govde.klinikTakipDurumu),
-      // Lists send the category alone.
-      'klinikTakipNot' in govde ? metin(govde.klinikTakipNot) || null : plan.klinikTakipNot,
-    )
-    return c.json({})
-  })
-
-  app.get('/plan/:id/cakisma-kontrol', (c) => {
-    const { plan } = planGerekli(c, depo)
-    const onayli = depo.tedaviler.filter((t) => t.hastaId === plan.hastaId && t.planId !== plan.id)
-    const cakismalar = planYaniti(depo, plan)
-      .detayList.filter((k) => onayli.some((t) => t.disNo === k.disNo && t.tedaviTurId === k.tedaviTurId))
-      .map(({ id, disNo, tedaviTurAd, ucret }) => ({ detayId: id, disNo, tedaviTurAd, ucret }))
-    return c.json({ cakismalar })
-  })
-  app.post('/plan/:id/onayla', async (c) => {
-    rolGerekli(c, subeMi)
-    const { plan } = planGerekli(c, depo)
-    const govde = await govdeOku(c)
-    const not = gorusmeNotuGerekli(govde.gorusmeNot)
-    if (plan.durum === 'O') reddet(409, 'Bu plan zaten onaylanmış.')
-    if (!plan.detayList.length) reddet(409, 'Planda tedavi yok, onaylanamaz.')
-    const indirimOran = rakam(govde.indirimOran)
-    const hekimIndirimi = rakam(govde.hekimIndirimi)
-    if ((indirimOran ?? 0) < 0 || (indirimOran ?? 0) > 100 || (hekimIndirimi ?? 0) < 0) reddet(400, 'Geçersiz indirim.')
-    const onaylamaTarih = an(govde.onaylamaTarih)
-    Object.assign(plan, { indirimOran, hekimIndirimi })
-    tedavileriOlustur(depo, plan, onaylamaTarih)
-    notEkle(c, plan, not, 'ONAY')
-    gunluk(c, plan, 'PLAN_ONAYLANDI')
-    return c.json({})
-  })
-  app.post('/plan/:id/kesinlesmemis', async (c) => {
-    rolGerekli(c, subeMi)
-    const { plan } = planGerekli(c, depo)
-    const govde = await govdeOku(c)
-    const not = gorusmeNotuGerekli(govde.gorusmeNot)
-    const kategori = takipKategorisiGerekli(govde.klinikTakipDurumu)
-    if (planinDurumu(plan) !== 'A') reddet(409, 'Yalnız yeni bir plan kesinleşmemiş olarak işaretlenir.')
-    if (hastaninPlanlari(depo, plan.hastaId).some((p) => p.durum === 'K'))
-      reddet(409, 'En fazla bir plan kesinleşmemiş olabilir.')
-    Object.assign(plan, { durum: 'K', onGorusmeTarih: an(govde.onGorusmeTarih) })
-    takipYaz(plan, kategori, plan.klinikTakipNot)
-    notEkle(c, plan, not, 'KESINLESMEMIS')
-    gunluk(c, plan, 'PLAN_KESINLESMEDI')
-    return c.json({})
-  })
-  app.post('/plan/:id/kesinlesmemis-yap', async (c) => {
-    rolGerekli(c, yoneticiMi)
-    const { plan } = planGerekli(c, depo)
-    const not = gorusmeNotuGerekli((await govdeOku(c)).gorusmeNot)
-    if (plan.durum !== 'O') reddet(409, 'Bu plan onaylı değil.')
-    const geriCekme = {
-      tarih: simdiMetni(),
-      kullaniciId: c.get('kullanici').id,
-      eskiOnaylamaTarih: plan.onaylamaTarih,
-    }
-    const detayList = tedavileriKaldir(depo, plan)
-    // The talk that undid the approval is the plan's latest: lists and surveys go by its day.
-    const onGorusmeTarih = new Date().toISOString()
-    Object.assign(plan, { detayList, durum: 'K', onaylamaTarih: null, onGorusmeTarih, geriCekme })
-    notEkle(c, plan, not, 'KESINLESMEMIS')
-    gunluk(c, plan, 'PLAN_GERI_CEKILDI')
     return c.json({})
   })
 

@@ -1,16 +1,23 @@
+import type { SurecOlayi } from '../../src/patient/types'
 import { topla } from '../../src/shared/liste/liste'
+import { onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
+import { tarihOku } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import type { TedaviPlan, TedaviPlanDurumu } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { aralikta, yolId, type Aralik } from '../girdi'
+import { aralikta, gun, gunOku, yolId, type Aralik } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import { surecYaz } from '../patient/surec'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import type { PlanDetayKaydi, PlanKaydi, TedaviKaydi } from './tablolar'
+
+/** Who takes plans through their states. */
+export const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
 /** An empty state counts as new. */
 export const planinDurumu = (plan: PlanKaydi) => plan.durum || 'A'
@@ -131,3 +138,10 @@ export function tedavileriKaldir(depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] 
     listeFiyat,
   }))
 }
+
+/** A moment that the client recorded; now, where it recorded none. */
+export const anOku = (deger: unknown) => (gun(deger) && gunOku(deger) ? tarihOku(deger)! : new Date()).toISOString()
+
+/** Each step of a plan stands in its patient's process log. */
+export const planiGunlugeYaz = (c: Baglam, depo: Depo, plan: PlanKaydi, olay: SurecOlayi) =>
+  surecYaz(depo, { hastaId: plan.hastaId, olay, aktorId: c.get('kullanici').id, doktorId: plan.doktorId })
