@@ -1,5 +1,7 @@
 /** Files made in the browser. The libraries behind them are loaded when the first file is wanted. */
 
+import { useAlert } from '../pencere/useAlert'
+
 type Hucre = string | number | null | undefined
 
 export interface KitapSutunu<T> {
@@ -46,6 +48,9 @@ export async function kitapKaydet<T>(dosyaAdi: string, sayfa: KitapSayfasi<T>) {
   })
   await dosya.toFile(dosyaAdi)
 }
+/** The same at a button's press, which tells when it fails. */
+export const kitapIndir = <T>(dosyaAdi: string, sayfa: KitapSayfasi<T>) =>
+  kitapKaydet(dosyaAdi, sayfa).catch(() => useAlert().showToast('Excel dosyası oluşturulamadı.', 'error'))
 
 /**
  * The same columns as text with semicolons, which a Turkish spreadsheet splits by itself. There a text could act as a
