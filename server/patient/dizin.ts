@@ -23,13 +23,20 @@ const TABLOLAR = [
  * patient don't search through everybody's. It is for reading only.
  */
 export function hastaDepolari(depo: Depo): (hastaId: number) => Depo {
-  const dizin = TABLOLAR.map(
-    (ad) => [ad, grupla<{ hastaId: number }, number>(depo[ad], (kayit) => kayit.hastaId)] as const,
-  )
+  // All patients share one set of getters: copying the tables for each of thousands of them costs more than all the rest.
+  const ortak = Object.create(depo) as { hastaId: number }
+  for (const ad of TABLOLAR) {
+    let dizin: Map<number, unknown[]> | undefined
+    Object.defineProperty(ortak, ad, {
+      get(this: { hastaId: number }) {
+        dizin ??= grupla<{ hastaId: number }, number>(depo[ad], (kayit) => kayit.hastaId)
+        return dizin.get(this.hastaId) ?? []
+      },
+    })
+  }
   return (hastaId) => {
-    // All other tables are inherited: copying them for each of thousands of patients costs more than all the rest.
-    const kendisi = Object.create(depo) as Record<string, unknown>
-    for (const [ad, kayitlar] of dizin) kendisi[ad] = kayitlar.get(hastaId) ?? []
+    const kendisi = Object.create(ortak) as { hastaId: number }
+    kendisi.hastaId = hastaId
     return kendisi as unknown as Depo
   }
 }
