@@ -9,6 +9,9 @@ export interface Eslesme {
   uyari: boolean
 }
 
+/** The administration's copy has pictures before its words. */
+export const imleyen = (admin?: boolean) => (isaret: string, metin: string) => (admin ? `${isaret} ${metin}` : metin)
+
 /** Looks for the payments that a payout mail names; nothing when there is no number in the text. */
 export function mailiEslestir(
   metin: string,
