@@ -1,3 +1,5 @@
+import { sirala } from '../src/shared/liste/liste'
+
 interface Tarihli {
   tarih: string
   id: number
@@ -11,3 +13,7 @@ export const sonOnce =
   <A extends string>(alan: A) =>
   (a: Record<A, string> & { id: number }, b: Record<A, string> & { id: number }) =>
     b[alan].localeCompare(a[alan]) || b.id - a.id
+
+/** The newest first, by a date that some may lack; of one moment they stay as they are. */
+export const yenidenEskiye = <T>(kayitlar: readonly T[], tarih: (k: T) => string | null) =>
+  sirala(kayitlar, tarih, 'azalan', { metin: 'duz' })

@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { satiraYaz } from '../../src/crm/klinik/anket'
 import type { AktifHasta, AnketDetayi, AnketGonderimi, SubeOzetSatir } from '../../src/crm/klinik/types'
 import type { LinkTipi } from '../../src/followup/anket'
-import { grupla, sirala, topla } from '../../src/shared/liste/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { bugun, gunMetni } from '../../src/shared/tarih'
 import { linkGonder, telUygun } from '../followup/anketGonderim'
 import { crmGonderimi, gonderildiMi } from '../followup/anketKaydi'
@@ -11,15 +11,15 @@ import { alanOku, aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
+import { yenidenEskiye } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { adayiGorur, crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { klinikHastaGerekli } from './klinikHasta'
 import { crmTakipNotlari, klinikHastalari, konusmaDk } from './sayim'
 
-const enYeni = <T>(kayitlar: readonly T[], an: (k: T) => string) => sirala(kayitlar, an, 'azalan', { metin: 'duz' })
 const anketleri = (depo: Depo, hastaId: number): AnketGonderimi[] =>
-  enYeni(
+  yenidenEskiye(
     depo.anketMesajlari
       .filter((m) => m.hastaId === hastaId && m.segment === 'KESIN' && gonderildiMi(m))
       .map(crmGonderimi),
@@ -45,8 +45,8 @@ export function aktifHastaRoutes(depo: Depo) {
     return c.json(
       hastalar.map(({ hasta, onayli, kararsiz }): AktifHasta => {
         const aday = adaylari.get(hasta.id)
-        const aramalar = aday ? enYeni(aramalari.get(aday.id) ?? [], (a) => a.callDate) : []
-        const notlar = enYeni(notlari.get(hasta.id) ?? [], (n) => n.createDate)
+        const aramalar = aday ? yenidenEskiye(aramalari.get(aday.id) ?? [], (a) => a.callDate) : []
+        const notlar = yenidenEskiye(notlari.get(hasta.id) ?? [], (n) => n.createDate)
         const satir: AktifHasta = {
           id: hasta.id,
           ad: hasta.ad,
@@ -74,7 +74,7 @@ export function aktifHastaRoutes(depo: Depo) {
         if (onayli.length) {
           const borc = hastaBorcu(depo, hasta.id)
           Object.assign(satir, {
-            sonPlanOnaylamaTarihi: enYeni(onayli, (p) => p.onaylamaTarih ?? '')[0].onaylamaTarih,
+            sonPlanOnaylamaTarihi: yenidenEskiye(onayli, (p) => p.onaylamaTarih ?? '')[0].onaylamaTarih,
             // By the same days as the agent's bonus, so that the two add up to the same.
             buAykiTedaviUcret: topla(
               onayli.filter((p) => aralikta(p.onaylamaTarih, kapsam.aralik)),

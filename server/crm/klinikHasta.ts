@@ -10,6 +10,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { beyanOku, denetimNotSil, denetimNotYaz, type DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from '../payments/borc'
+import { yenidenEskiye } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { hastaninPlanlari, planinDurumu, planYaniti } from '../treatment/planKaydi'
@@ -81,8 +82,6 @@ export function klinikHastaRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   function ozet(c: Baglam, hasta: HastaKaydi): KlinikHastaOzet {
-    const enYeni = <T>(kayitlar: readonly T[], tarih: (k: T) => string | null) =>
-      sirala(kayitlar, tarih, 'azalan', { metin: 'duz' })
     const kendi = <T extends { hastaId: number }>(kayitlar: readonly T[]) =>
       kayitlar.filter((k) => k.hastaId === hasta.id)
     const sube = bul(depo.subeler, hasta.subeId)!
@@ -99,17 +98,19 @@ export function klinikHastaRoutes(depo: Depo) {
       sube: sube.rumuz,
       createDate: hasta.tarih,
       adayHastaId: aday && adayiGorur(c, aday) ? aday.id : null,
-      fotoList: enYeni(kendi(depo.fotolar), (f) => f.createDate).map(({ id, path, ad }) => ({ id, path, ad })),
+      fotoList: yenidenEskiye(kendi(depo.fotolar), (f) => f.createDate).map(({ id, path, ad }) => ({ id, path, ad })),
       finansal: { anlasmaToplam: borc.toplamBorc, odenenToplam: borc.toplamOdeme, kalan: borc.kalan },
-      planlar: enYeni(hastaninPlanlari(depo, hasta.id), (p) => planTarihi(p) ?? '').map((p) => planOzeti(depo, p)),
-      randevular: enYeni(kendi(depo.randevular), (r) => r.baslamaTarih).map((r) => ({
+      planlar: yenidenEskiye(hastaninPlanlari(depo, hasta.id), (p) => planTarihi(p) ?? '').map((p) =>
+        planOzeti(depo, p),
+      ),
+      randevular: yenidenEskiye(kendi(depo.randevular), (r) => r.baslamaTarih).map((r) => ({
         id: r.id,
         baslamaTarih: r.baslamaTarih,
         doktor: doktorAdi(depo, r.doktorId),
         sube: bul(depo.subeler, r.subeId)?.rumuz ?? '',
         aciklama: r.aciklama,
       })),
-      odemeList: enYeni(kendi(depo.odemeler), (o) => o.odemeTarihi).map((o) => ({
+      odemeList: yenidenEskiye(kendi(depo.odemeler), (o) => o.odemeTarihi).map((o) => ({
         id: o.id,
         tarih: o.odemeTarihi,
         hekim: doktorAdi(depo, o.doktorId),
@@ -118,7 +119,7 @@ export function klinikHastaRoutes(depo: Depo) {
         blokajda: blokedeMi(o),
         blokeCozulmeTarihi: o.blokeCozulmeTarihi ?? null,
       })),
-      denetimNotlar: enYeni(notlar, (n) => n.createDate).map((n) => notYaniti(c, n)),
+      denetimNotlar: yenidenEskiye(notlar, (n) => n.createDate).map((n) => notYaniti(c, n)),
       acikSoru: soru ? { id: soru.id, tarih: soru.createDate, icerik: soru.icerik } : null,
     }
   }

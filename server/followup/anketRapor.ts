@@ -9,9 +9,7 @@ import {
 } from '../../src/followup/anket'
 import { bolumdeMi } from '../../src/followup/bolumler'
 import type {
-  AktifAnketSatiri,
   AnketSinyali,
-  KesinAnketSatiri,
   KomutaRaporu,
   KomutaSubesi,
   NpsCevabi,
@@ -23,22 +21,19 @@ import type {
   SurecGeriBildirimi,
   SurecRaporu,
 } from '../../src/followup/anket/types'
-import { grupla, sirala, topla } from '../../src/shared/liste/liste'
+import { grupla, topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/oturum/roller'
 import { bugun } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, kayitGunu, rakam, type Aralik } from '../girdi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
-import { hastaDepolari } from '../patient/dizin'
 import type { HastaKaydi } from '../patient/tablolar'
-import { hastaBorcu } from '../payments/borc'
+import { yenidenEskiye } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import { gonderildiMi, sorunMu, type AnketCevapKaydi, type AnketMesajKaydi } from './anketKaydi'
 import { motoruCalistir } from './anketMotoru'
 import { kok } from './anketMetni'
-import { hastaKimligi, planOzeti } from './ozet'
 
 interface Giden {
   mesaj: AnketMesajKaydi
@@ -49,8 +44,6 @@ interface Cevapli extends Giden {
 }
 const yuzdesi = (pay: number, payda: number) => (payda ? Math.round((pay * 100) / payda) : 0)
 const an = ({ mesaj }: Giden) => mesaj.gonderimTarih ?? mesaj.planlananTarih
-const enYeni = <T>(satirlar: readonly T[], tarih: (satir: T) => string | null) =>
-  sirala(satirlar, tarih, 'azalan', { metin: 'duz' })
 
 /** The messages to the patients of some branches. */
 function mesajlar(depo: Depo, subeIdler: readonly number[], segment: AnketSegmenti): Giden[] {
@@ -83,7 +76,7 @@ function cevaplar(hepsi: readonly Giden[], donem: Aralik, hangileri: (cevap: Ank
   const cevapli = hepsi.flatMap((g): Cevapli[] =>
     g.mesaj.cevap && hangileri(g.mesaj.cevap) ? [{ ...g, cevap: g.mesaj.cevap }] : [],
   )
-  const sirali = enYeni(cevapli, (c) => c.cevap.tarih)
+  const sirali = yenidenEskiye(cevapli, (c) => c.cevap.tarih)
   const sonuncular = new Map<number, Cevapli>()
   for (const c of sirali) if (!sonuncular.has(c.hasta.id)) sonuncular.set(c.hasta.id, c)
   return sirali
@@ -234,7 +227,7 @@ export function anketRaporRoutes(depo: Depo) {
           .map(([secenek, { length }]) => ({ secenek, adet: length }))
           .sort((a, b) => b.adet - a.adet),
       },
-      satirlar: enYeni(gidenler, an).map((g): OtomasyonSatiri => {
+      satirlar: yenidenEskiye(gidenler, an).map((g): OtomasyonSatiri => {
         const { kategori, mesajTip, iptalNedeni, anchorTarih, cevap } = g.mesaj
         return {
           ...gonderim(g),
@@ -267,7 +260,7 @@ export function anketRaporRoutes(depo: Depo) {
         ...{ cevapA: a.cevap, cevapB: b.cevap, cevapC: kapanis.cevap },
       },
       satirlar: npsler.map(npsSatiri),
-      gonderimSatirlar: enYeni(gidenler, an).map(gonderim),
+      gonderimSatirlar: yenidenEskiye(gidenler, an).map(gonderim),
     } satisfies NpsRaporu)
   })
 
@@ -312,76 +305,6 @@ export function anketRaporRoutes(depo: Depo) {
   app.post('/api/v2/htb/anket-oto/tetikle', (c) => {
     rolGerekli(c, htbMi)
     return c.json(motoruCalistir(depo, kok(c)))
-  })
-
-  /** Orthodontic patients have a stream of their own elsewhere. */
-  const ortoTurler = () => new Set(depo.tedaviTurler.filter((t) => t.groupTip === 2).map((t) => t.id))
-  app.post('/api/v2/htb/anket/aktif-list', async (c) => {
-    rolGerekli(c, htbMi)
-    const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
-    const kendi = hastaDepolari(depo)
-    const orto = ortoTurler()
-    return c.json(
-      depo.hastalar.flatMap((hasta): AktifAnketSatiri[] => {
-        if (hasta.subeId !== subeId || hasta.silindi) return []
-        const kayitlar = kendi(hasta.id)
-        const onayli = enYeni(
-          kayitlar.planlar.filter((p) => p.durum === 'O'),
-          (p) => p.onaylamaTarih,
-        )
-        if (!onayli.length || kayitlar.tedaviler.some((t) => orto.has(t.tedaviTurId))) return []
-        const sonPlan = enYeni(kayitlar.planlar, (p) => p.tarih)[0]
-        const { hastaId, ad, soyad, telefon, hekimId, hekimAd } = hastaKimligi(depo, hasta, sonPlan)
-        const { toplamBorc, kalan } = hastaBorcu(kayitlar, hasta.id)
-        const gidenler = enYeni(
-          kayitlar.anketMesajlari.filter((m) => m.segment === 'ONAYLI' && gonderildiMi(m)),
-          (m) => m.gonderimTarih,
-        )
-        const kapanislar = gidenler.filter((m) => mesajKatmani(m.mesajNo) === 'C')
-        const cevap = enYeni(
-          kapanislar.flatMap((m) => m.cevap ?? []),
-          (k) => k.tarih,
-        ).at(0)
-        return [
-          {
-            ...{ hastaId, ad, soyad, telefon, hekimId, hekimAd },
-            borc: -kalan || 0,
-            tedaviUcret: toplamBorc,
-            sonOnayTarih: onayli[0].onaylamaTarih,
-            sonAnketTarih: gidenler.at(0)?.gonderimTarih ?? null,
-            sonAnketMesajNo: gidenler.at(0)?.mesajNo ?? null,
-            npsGonderimTarih: kapanislar.at(0)?.gonderimTarih ?? null,
-            npsGonderimSayisi: kapanislar.length,
-            npsPuan: cevap?.nps ?? null,
-            npsCevapTarih: cevap?.tarih ?? null,
-          },
-        ]
-      }),
-    )
-  })
-  app.post('/api/v2/htb/anket/kesinlesmemis-list', async (c) => {
-    rolGerekli(c, htbMi)
-    const { subeId: istenen, basTar, bitTar } = await govdeOku(c)
-    const subeId = subeGerekli(c, rakam(istenen))
-    const donem = aralikOku(basTar, bitTar)
-    const kendi = hastaDepolari(depo)
-    const orto = ortoTurler()
-    return c.json(
-      depo.hastalar.flatMap((hasta): KesinAnketSatiri[] => {
-        if (hasta.subeId !== subeId || hasta.silindi) return []
-        const kayitlar = kendi(hasta.id)
-        const planlar = kararsizPlanlar(kayitlar, hasta.id)
-        const planTarih = sonGorusme(planlar, donem)
-        if (!planTarih || planlar[0].detayList.some((k) => orto.has(k.tedaviTurId))) return []
-        const { hastaId, ad, soyad, telefon, hekimId, hekimAd } = hastaKimligi(depo, hasta, planlar[0])
-        return [
-          {
-            ...{ hastaId, ad, soyad, telefon, hekimId, hekimAd, planTarih },
-            kesinlesmemisUcret: planOzeti(depo, planlar[0]).tutar,
-          },
-        ]
-      }),
-    )
   })
   return app
 }

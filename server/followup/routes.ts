@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { anketRoutes } from './anket'
+import { anketListeRoutes } from './anketListe'
 import { anketRaporRoutes } from './anketRapor'
 import { bitimRoutes } from './bitim'
 import { cekilenRoutes } from './cekilen'
@@ -14,6 +15,7 @@ import { onayliRoutes } from './onayli'
 
 const KONULAR = [
   anketRoutes,
+  anketListeRoutes,
   anketRaporRoutes,
   bitimRoutes,
   cekilenRoutes,
