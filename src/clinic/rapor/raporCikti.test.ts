@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import type { RaporHastaSatir } from '../types'
-import { bitenDislerle, hekimGruplari, planSapmasi, raporSuz, type RaporChip } from './rapor'
+import type { RaporChip } from './gorunumler'
+import { bitenDislerle, hekimGruplari, planSapmasi, raporSuz } from './rapor'
 import { raporBelgesi, raporSayfasi } from './raporCikti'
 
 const satir = (ek: Partial<RaporHastaSatir> = {}) =>

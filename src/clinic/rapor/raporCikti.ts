@@ -3,16 +3,8 @@ import { kitapKaydet, type KitapSutunu } from '../../shared/cikti/disaAktar'
 import { html, pencereYazdir, type Html } from '../../shared/cikti/yazdir'
 import { bugun, ikiHaneYilGoster, simdiMetni, tarihGoster, tarihSaatGoster } from '../../shared/tarih'
 import type { RaporHastaSatir, RaporTaksit } from '../types'
-import {
-  BASLAYAN_GRUPLARI,
-  baslayanlaraAyir,
-  odemeOrani,
-  RAPOR_CHIPLERI,
-  raporSutunlari,
-  varsaTl,
-  type RaporChip,
-  type RaporSutunu,
-} from './rapor'
+import { RAPOR_CHIPLERI, raporSutunlari, type RaporChip, type RaporSutunu } from './gorunumler'
+import { BASLAYAN_GRUPLARI, baslayanlaraAyir, odemeOrani, varsaTl } from './rapor'
 
 type Satirlar = readonly RaporHastaSatir[]
 
