@@ -43,6 +43,13 @@ const EKRANLAR = [
   },
 ]
 
+/**
+ * Playwright has the browser keep and decode each answer a second time, on the page's own thread: with answers of some
+ * megabytes a third of the time, which no user waits for. It has no setting for that.
+ */
+const agKaydiniKapat = (sayfa) =>
+  sayfa._connection.toImpl(sayfa).delegate._mainFrameSession._client.send('Network.disable')
+
 /** Presses a link or chip; the time until the rows that it leads to are painted. */
 const bas = (dugme, adres, satir) =>
   dugme.evaluate(
@@ -81,6 +88,7 @@ export async function ekranlariOlc(tarayici, kok) {
     await sayfa.waitForURL('**/m/**')
     await sayfa.evaluate(() => localStorage.setItem('velmer_klinik_sube_id', '1'))
     await sayfa.goto(kok + onceki, { waitUntil: 'networkidle' })
+    await agKaydiniKapat(sayfa)
     await (await sayfa.context().newCDPSession(sayfa)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
 
     const link = (yol) => sayfa.locator(`a[href="${yol}"]`).first()
