@@ -6,7 +6,7 @@ import { rengi } from './gider/renk'
 const kitaplar = vi.hoisted(() => [] as { dosya: string; sayfa: KitapSayfasi<unknown> }[])
 vi.mock('../../shared/cikti/disaAktar', async (asil) => ({
   ...(await asil<object>()),
-  kitapKaydet: (dosya: string, sayfa: KitapSayfasi<unknown>) => kitaplar.push({ dosya, sayfa }),
+  kitapIndir: (dosya: string, sayfa: KitapSayfasi<unknown>) => kitaplar.push({ dosya, sayfa }),
 }))
 
 let s: Sunucu
