@@ -54,6 +54,24 @@ it('scrolls a long list with the page, between its head below the bar and its su
   await expect.poll(yerler).toEqual([0, 0])
 })
 
+it('shows the records of a long list when a scrolled tablet is turned', async () => {
+  const s = await sayfa()
+  await girisYap(s, 'labmanager')
+  await s.goto('/lab/blok')
+  await s
+    .getByRole('dialog')
+    .getByRole('button', { name: /Merkez/ })
+    .click()
+  const ilk = s.locator('[data-kayit]').first()
+  await ilk.waitFor()
+  await s.evaluate(() => scrollTo(0, document.body.scrollHeight))
+  await expect.poll(() => s.evaluate(() => scrollY)).toBeGreaterThan(900)
+  await s.setViewportSize({ width: 390, height: 844 })
+  await s.getByLabel('Lot No filtresi').waitFor({ state: 'detached' })
+  await s.evaluate(() => scrollTo(0, 0))
+  await expect.poll(async () => (await ilk.boundingBox())!.y).toBeLessThan(844)
+})
+
 it('takes the keyboard on to the next approval, scrolled into view', async () => {
   const s = await sayfa(1366, 600)
   await girisYap(s, 'ceo')
