@@ -31,7 +31,7 @@ const SUTUNLAR: readonly Sutun<AdminSubeKaydi>[] = [
   { alan: 'indirimOrani', ad: 'İndirim %', tur: 'sayi', sinif: genis, yaz: (d) => (d == null ? '—' : `${d}%`) },
   { alan: 'primAltLimit', ad: 'Prim Limit', tur: 'sayi', sinif: genis, yaz: (d) => paraUcHane(d) },
   { alan: 'ayarlar', ad: 'Ayarlar', siralanmaz: true, sinif: genis },
-  { alan: 'kullaniciSayisi', ad: 'Kullanıcı' },
+  { alan: 'kullaniciSayisi', ad: 'Kullanıcı', sinif: kucuk },
 ]
 const kodu = (s: AdminSubeKaydi) => s.subeKategori ?? ''
 
