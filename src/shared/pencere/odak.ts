@@ -151,7 +151,9 @@ function komsulariOku() {
     return [...liste.filter(sonra), ...liste.filter((d) => d !== el && !sonra(d)).reverse()]
   }
   const kap = el.closest<HTMLElement>('main, [role="dialog"]') ?? document.body
-  yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...sirala(odaklanirlar(kap))]
+  // Nobody who did something else finds the keyboard on a deletion.
+  const kalan = odaklanirlar(kap).filter((d) => !d.matches('.btn-error, [class*="text-error"]'))
+  yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...sirala(kalan)]
 }
 
 function odakla() {
