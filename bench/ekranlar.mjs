@@ -2,7 +2,7 @@ const EN_COK_SATIR_MS = 1000
 const EN_COK_CIP_MS = 200
 const DENEME = 5
 
-/** `enCok` stands where the goal is not reached yet: what is, and a fifth more. Each has a page of the same area that has no list; `secilen` chips choose among the rows, `gelen` ones load others. */
+/** `enCok` and `enCokCip` stand where the goal is hardly or not reached yet: what is, and a fifth more. Each has a page of the same area that has no list; `secilen` chips choose among the rows, `gelen` ones load others. */
 const EKRANLAR = [
   { ad: 'Orto taşıma', kim: 'mudur', onceki: '/klinik/duzeltme', adres: '/klinik/orto-tasima' },
   {
@@ -10,7 +10,8 @@ const EKRANLAR = [
     kim: 'mudur',
     onceki: '/klinik/duzeltme',
     adres: '/klinik/randevular',
-    enCok: 1500,
+    enCok: 1150,
+    enCokCip: 270,
     satir: '.fc-event',
     secilen: ['Kontrol'],
   },
@@ -19,16 +20,14 @@ const EKRANLAR = [
     kim: 'mudur',
     onceki: '/klinik/duzeltme',
     adres: '/klinik/tahsilat-takip',
-    enCok: 1500,
     gelen: ['Yeni Hasta Takip'],
   },
-  { ad: 'Onaylı hastalar', kim: 'htb_manager', onceki: '/htb/duzeltme', adres: '/htb', enCok: 2100 },
+  { ad: 'Onaylı hastalar', kim: 'htb_manager', onceki: '/htb/duzeltme', adres: '/htb', enCok: 1550 },
   {
     ad: 'Kesinleşmemişler',
     kim: 'htb_manager',
     onceki: '/htb/duzeltme',
     adres: '/htb/kesinlesmemis',
-    enCok: 1600,
     gelen: ['Bu Ay', 'Son 3 Ay'],
   },
   {
@@ -36,7 +35,6 @@ const EKRANLAR = [
     kim: 'dijital_manager',
     onceki: '/crm/hat',
     adres: '/crm/leads',
-    enCok: 1400,
     satir: 'main article',
     secilen: ['KDK'],
     gelen: ['Son 3 Ay'],
@@ -79,6 +77,7 @@ export async function ekranlariOlc(tarayici, kok) {
     secilen = [],
     gelen = [],
     enCok = EN_COK_SATIR_MS,
+    enCokCip = EN_COK_CIP_MS,
   } of EKRANLAR) {
     const sayfa = await tarayici.newPage({ viewport: { width: 1366, height: 768 } })
     await sayfa.goto(`${kok}/login`)
@@ -95,7 +94,7 @@ export async function ekranlariOlc(tarayici, kok) {
     const cip = (metin) => sayfa.locator('main button').filter({ hasText: metin, visible: true }).first()
     const adimlar = [
       { ne: 'satırlar', dugme: link(adres), sinir: enCok },
-      ...secilen.map((metin) => ({ ne: metin, dugme: cip(metin), sinir: EN_COK_CIP_MS })),
+      ...secilen.map((metin) => ({ ne: metin, dugme: cip(metin), sinir: enCokCip })),
       ...gelen.map((metin) => ({ ne: metin, dugme: cip(metin), sinir: enCok })),
     ].map((adim) => ({ ...adim, sureler: [] }))
     for (let i = 0; i < DENEME; i++) {
