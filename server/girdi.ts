@@ -59,7 +59,7 @@ export function gun(deger: unknown): string | null {
   return yazi ? gunMetni(yazi) || reddet(400, 'Tarih okunamadı') : null
 }
 /** A day that passes the rule; the one that the record has already is not judged again. */
-export function kuralliGun(deger: unknown, hatasi: (gun: Gun) => string, kayitli?: string | null): Gun | null {
+function kuralliGun(deger: unknown, hatasi: (gun: Gun) => string, kayitli?: string | null): Gun | null {
   const sonuc = gun(deger)
   const hata = sonuc && sonuc !== gunMetni(kayitli) && hatasi(sonuc)
   return hata ? reddet(400, hata) : sonuc

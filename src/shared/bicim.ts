@@ -91,3 +91,6 @@ export const telefonGoster = (deger: unknown, bos = '') => {
   const metin = String(deger ?? '')
   return metin ? metin.replace(/^(?:\+?90|0)(\d{3})(\d{3})(\d{2})(\d{2})$/, '0$1 $2 $3 $4') : bos
 }
+
+/** A missing value reads as a dash. */
+export const cizgili = (deger: unknown) => String(deger || '—')

@@ -1,5 +1,6 @@
 import { listeIste } from '../../shared/api'
-import { cizgili, type Sutun } from '../../shared/liste/tablo'
+import { cizgili } from '../../shared/bicim'
+import { type Sutun } from '../../shared/liste/tablo'
 import type { DonemIstegi } from '../../shared/oturum/useSubeDonemi'
 import { gunMetni } from '../../shared/tarih'
 import { ozetTablosu } from './ozetTablo'

@@ -1,5 +1,5 @@
-import { tamSayi } from '../../shared/bicim'
-import { cizgili, type Sutun } from '../../shared/liste/tablo'
+import { tamSayi, cizgili } from '../../shared/bicim'
+import { type Sutun } from '../../shared/liste/tablo'
 import type { StoktakiImplant, YanParcaStok } from './types'
 
 /** How the two stock lists differ. */

@@ -1,5 +1,5 @@
-import { paraIkiHane, sayi, tamSayi } from '../../shared/bicim'
-import { cizgili, type Sutun } from '../../shared/liste/tablo'
+import { paraIkiHane, sayi, tamSayi, cizgili } from '../../shared/bicim'
+import { type Sutun } from '../../shared/liste/tablo'
 import { IMPLANT_DURUMLARI, MALZEME_DURUMLARI, sarfSilinir, talepDuzeltilir, type DurumTanimi } from './talep'
 import type { DepoTalebi, ImplantTalep, MalzemeTalep } from './types'
 

@@ -1,5 +1,5 @@
-import { para, telefonGoster } from '../../shared/bicim'
-import { cizgili, type Sutun } from '../../shared/liste/tablo'
+import { para, telefonGoster, cizgili } from '../../shared/bicim'
+import { type Sutun } from '../../shared/liste/tablo'
 import { tamAd, trSirala } from '../../shared/metin'
 import { tarihGoster } from '../../shared/tarih'
 import type { AktifAnketSatiri, KesinAnketSatiri } from './types'

@@ -1,6 +1,6 @@
-import { para } from '../../shared/bicim'
+import { para, cizgili } from '../../shared/bicim'
 import { grupla } from '../../shared/liste/liste'
-import { cizgili, type Sutun } from '../../shared/liste/tablo'
+import type { Sutun } from '../../shared/liste/tablo'
 import { trSirala } from '../../shared/metin'
 import { tarihGoster } from '../../shared/tarih'
 import { labYoneticisiMi } from '../olcu'

@@ -1,4 +1,5 @@
-import { cizgili, type Sutun } from '../../shared/liste/tablo'
+import { cizgili } from '../../shared/bicim'
+import { type Sutun } from '../../shared/liste/tablo'
 import { tarihGoster } from '../../shared/tarih'
 import type { ModelTalep, ModelTalepDurum } from './types'
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { ref } from 'vue'
-import { paraKuruslu } from '../bicim'
-import { cizgili, useTablo, type Sutun } from './tablo'
+import { paraKuruslu, cizgili } from '../bicim'
+import { useTablo, type Sutun } from './tablo'
 
 interface Satir {
   id: number

@@ -1,5 +1,5 @@
 import { computed, reactive, type ComputedRef } from 'vue'
-import { sayi } from '../bicim'
+import { cizgili, sayi } from '../bicim'
 import { trSirala } from '../metin'
 import { tarihGoster } from '../tarih'
 import { metinSuz, topla, type SiralaSecenek } from './liste'
@@ -48,8 +48,6 @@ export interface Tablo<T> {
   toplam: (sutun: Sutun<T>) => string
 }
 
-/** A missing value reads as a dash. */
-export const cizgili = (deger: unknown) => String(deger || '—')
 /** Texts share the table's width by wrapping; a date, a figure or a phone number is read at one glance. */
 export const tekSatir = <T>({ tur, yaz }: Sutun<T>) => !!tur || (!!yaz && yaz !== cizgili)
 
