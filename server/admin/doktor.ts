@@ -26,8 +26,7 @@ export const ucretAlanlari = ({ ciroYuzde, implantBirimFiyat, ortodontiYuzde }: 
 export function doktorRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   function doktorGerekli(c: Baglam): DoktorKaydi {
-    const id = yolId(c)
-    return gerekli(depo.doktorlar, id, 'Doktor bulunamadı')
+    return gerekli(depo.doktorlar, yolId(c), 'Doktor bulunamadı')
   }
   function anlasmasi({ id }: DoktorKaydi) {
     const varolan = hekimAnlasmasi(depo, id)

@@ -99,8 +99,7 @@ export function giderTurRoutes(depo: Depo) {
   })
 
   const atamaGerekli = (c: Baglam) => {
-    const id = yolId(c)
-    return gerekli(depo.giderTurSubeler, id, 'Atama bulunamadı')
+    return gerekli(depo.giderTurSubeler, yolId(c), 'Atama bulunamadı')
   }
   app.get('/sube/:id{[0-9]+}/atama-list', (c) => {
     const { id } = turGerekli(depo.giderTurler, yolId(c))

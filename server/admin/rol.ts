@@ -12,8 +12,7 @@ export function rolRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const sayisi = (id: number) => depo.kullanicilar.filter((k) => k.rolIdler.includes(id)).length
   function rolGerekli(c: Baglam) {
-    const id = yolId(c)
-    return gerekli(depo.roller, id, 'Rol bulunamadı')
+    return gerekli(depo.roller, yolId(c), 'Rol bulunamadı')
   }
   function alanlar(govde: Govde, id?: number) {
     const ad = metin(govde.ad, 64) || reddet(400, 'Rol adı zorunlu.')

@@ -71,8 +71,7 @@ export function snapshotRoutes(depo: Depo) {
     return /^\d{4}-(0[1-9]|1[0-2])$/.test(donem) ? donem : reddet(400, 'Dönem seçiniz.')
   }
   const snapshotGerekli = (c: Baglam) => {
-    const id = yolId(c)
-    return gerekli(depo.aylikSnapshotlar, id, 'Snapshot bulunamadı')
+    return gerekli(depo.aylikSnapshotlar, yolId(c), 'Snapshot bulunamadı')
   }
   /** One per branch and month: an existing one stays, or its figures are taken again. */
   function calistir(subeIdler: readonly number[], { donem: istenen, overwrite }: Govde) {

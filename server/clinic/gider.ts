@@ -181,8 +181,7 @@ export function giderRoutes(depo: Depo) {
   const odemeTuru = (id: number | null) => bul(depo.odemeTurler, id)
   function giderGerekli(c: Baglam): GiderKaydi {
     rolGerekli(c, serbestDonemMi)
-    const id = yolId(c)
-    const gider = gerekli(depo.giderler, id, 'Gider bulunamadı')
+    const gider = gerekli(depo.giderler, yolId(c), 'Gider bulunamadı')
     subeGerekli(c, gider.subeId)
     return gider
   }

@@ -40,8 +40,7 @@ export function htbAksiyonRoutes(depo: Depo) {
   app.post('/durum-degistir', async (c) => {
     rolGerekli(c, ailedenMi)
     const govde = await govdeOku(c)
-    const id = rakam(govde.id)
-    const aksiyon = gerekli(depo.htbAksiyonlar, id, 'Aksiyon bulunamadı')
+    const aksiyon = gerekli(depo.htbAksiyonlar, rakam(govde.id), 'Aksiyon bulunamadı')
     if (!hastasi(c, aksiyon)) reddet(403, 'Bu hastanın şubesi için yetkiniz yok')
     if (govde.durum !== 'S') reddet(400, 'Klinik, aksiyonu yalnızca sürece alabilir')
     if (aksiyon.durum !== 'A') reddet(409, 'Bu aksiyon zaten süreçte.')

@@ -48,8 +48,7 @@ export function sikayetRoutes(depo: Depo) {
     silinebilir: silinebilir(c, s),
   })
   function sorunGerekli(c: Baglam, govde: Govde) {
-    const id = rakam(govde.id)
-    const sorun = gerekli(depo.sorunBildirimleri, id, 'Bildirim bulunamadı')
+    const sorun = gerekli(depo.sorunBildirimleri, rakam(govde.id), 'Bildirim bulunamadı')
     return gorunur(c, sorun) ? sorun : reddet(403, 'Bu bildirim için yetkiniz yok')
   }
 

@@ -58,8 +58,7 @@ export function adayNotRoutes(depo: Depo) {
   })
   app.post('/api/crm/hasta/gorusme-not/sil', async (c) => {
     rolGerekli(c, (rol) => rol === 'ROLE_DIJITAL_MANAGER')
-    const id = rakam((await govdeOku(c)).id)
-    const not = gerekli(depo.gorusmeNotlari, id, 'Görüşme notu bulunamadı')
+    const not = gerekli(depo.gorusmeNotlari, rakam((await govdeOku(c)).id), 'Görüşme notu bulunamadı')
     depo.gorusmeNotlari.splice(depo.gorusmeNotlari.indexOf(not), 1)
     return c.json({})
   })

@@ -219,8 +219,7 @@ export function crmGunSonuRoutes(depo: Depo) {
   app.post('/api/crm/gun-sonu/onayla', async (c) => {
     yonetici(c)
     const govde = await govdeOku(c)
-    const id = rakam(govde.gunSonuId)
-    const kayit = gerekli(depo.crmGunSonlari, id, 'Gün sonu bulunamadı')
+    const kayit = gerekli(depo.crmGunSonlari, rakam(govde.gunSonuId), 'Gün sonu bulunamadı')
     const degerlendirme = {
       performans: secim(govde.performans, PERFORMANSLAR),
       yarinOdak: secim(govde.yarinOdak, ODAKLAR),

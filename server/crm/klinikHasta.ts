@@ -141,8 +141,7 @@ export function klinikHastaRoutes(depo: Depo) {
   })
   app.post('/api/crm/klinik-hasta/denetim-not/sil', async (c) => {
     rolGerekli(c, crmMi)
-    const id = rakam((await govdeOku(c)).id)
-    const not = gerekli(depo.denetimNotlari, id, 'Not bulunamadı')
+    const not = gerekli(depo.denetimNotlari, rakam((await govdeOku(c)).id), 'Not bulunamadı')
     klinikHastaGerekli(c, depo, not.hastaId)
     if (!silinebilir(c, not)) reddet(403, 'Bu notu silme yetkiniz yok')
     denetimNotSil(depo, not.id)

@@ -142,8 +142,7 @@ export function crmRandevuRoutes(depo: Depo) {
     )
   })
   app.post('/api/v2/klinik/randevu-crm/:id/durum', async (c) => {
-    const id = yolId(c)
-    const randevu = gerekli(depo.crmRandevular, id, 'Randevu bulunamadı')
+    const randevu = gerekli(depo.crmRandevular, yolId(c), 'Randevu bulunamadı')
     subeGerekli(c, randevu.subeId)
     gelisIsaretle(randevu, (await govdeOku(c)).durum)
     return c.json({})

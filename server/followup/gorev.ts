@@ -61,8 +61,7 @@ export function gorevRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   function gorevGerekli(c: Baglam): HtbGorev {
     rolGerekli(c, htbMi)
-    const id = yolId(c)
-    const gorev = gerekli(depo.htbGorevler, id, 'Görev bulunamadı')
+    const gorev = gerekli(depo.htbGorevler, yolId(c), 'Görev bulunamadı')
     hastaGerekli(c, depo, gorev.hastaId)
     return gorev
   }

@@ -15,8 +15,7 @@ export function kararRoutes(depo: Depo) {
   app.post('/api/v2/htb/kesinlesmemis/takip-guncelle', async (c) => {
     rolGerekli(c, htbMi)
     const govde = await govdeOku(c)
-    const planId = rakam(govde.planId)
-    const plan = gerekli(depo.planlar, planId, 'Plan bulunamadı.')
+    const plan = gerekli(depo.planlar, rakam(govde.planId), 'Plan bulunamadı.')
     hastaGerekli(c, depo, plan.hastaId)
     if (planinDurumu(plan) === 'O') reddet(409, 'Bu plan artık onaylı.')
     const karar = rakam(govde.htbTakipDurumu)

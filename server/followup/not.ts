@@ -112,8 +112,7 @@ export function notRoutes(depo: Depo) {
   })
   app.post('/api/v2/htb/kesinlesmemis/klinik-sorumlu/sil', async (c) => {
     rolGerekli(c, kesinMi)
-    const id = rakam((await govdeOku(c)).id)
-    const kayit = gerekli(depo.subeKlinikSorumlulari, id, 'Kayıt bulunamadı')
+    const kayit = gerekli(depo.subeKlinikSorumlulari, rakam((await govdeOku(c)).id), 'Kayıt bulunamadı')
     subeGerekli(c, kayit.subeId)
     depo.subeKlinikSorumlulari = depo.subeKlinikSorumlulari.filter((s) => s !== kayit)
     return c.json({})
@@ -184,8 +183,7 @@ export function notRoutes(depo: Depo) {
   /** A note belongs to whoever wrote it, and to the unit's manager. */
   function kendiNotu(c: Baglam): DenetimNotKaydi {
     yazarGerekli(c)
-    const id = yolId(c)
-    const not = gerekli(depo.denetimNotlari, id, 'Not bulunamadı')
+    const not = gerekli(depo.denetimNotlari, yolId(c), 'Not bulunamadı')
     hastaGerekli(c, depo, not.hastaId)
     return not.createdBy === c.get('kullanici').id || c.get('rol') === 'ROLE_HTB_MANAGER'
       ? not

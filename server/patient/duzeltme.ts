@@ -73,8 +73,7 @@ export function duzeltmeRoutes(depo: Depo) {
     return kayit
   }
   function talepGerekli(c: Baglam) {
-    const id = yolId(c)
-    const talep = gerekli(depo.duzeltmeTalepleri, id, 'Talep bulunamadı')
+    const talep = gerekli(depo.duzeltmeTalepleri, yolId(c), 'Talep bulunamadı')
     subeGerekli(c, talep.subeId)
     return talep
   }

@@ -101,8 +101,7 @@ export function randevuRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   /** The appointment of a request, with those of its branches where the user works: a patient may have moved since. */
   const randevuGerekli = (c: Baglam) => {
-    const id = yolId(c)
-    const randevu = gerekli(depo.randevular, id, 'Randevu bulunamadı')
+    const randevu = gerekli(depo.randevular, yolId(c), 'Randevu bulunamadı')
     const subeIdler = c.get('subeIdler')
     if (!subeIdler.includes(randevu.subeId))
       return { randevu, subeler: [hastaGerekli(c, depo, randevu.hastaId).subeId] }

@@ -25,8 +25,7 @@ function alanlar(depo: Depo, govde: Govde, eski?: OdemeHariciKaydi) {
   return { odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama: metin(govde.aciklama, 500) }
 }
 function hariciGerekli(c: Baglam, depo: Depo): OdemeHariciKaydi {
-  const id = yolId(c)
-  const odeme = gerekli(depo.odemeHariciler, id, 'Ödeme bulunamadı')
+  const odeme = gerekli(depo.odemeHariciler, yolId(c), 'Ödeme bulunamadı')
   hastaGerekli(c, depo, odeme.hastaId)
   return odeme
 }

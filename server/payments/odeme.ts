@@ -30,8 +30,7 @@ function odemeYaniti(depo: Depo, kayit: OdemeKaydi): Odeme {
   }
 }
 function odemeGerekli(c: Baglam, depo: Depo) {
-  const id = yolId(c)
-  const odeme = gerekli(depo.odemeler, id, 'Ödeme bulunamadı')
+  const odeme = gerekli(depo.odemeler, yolId(c), 'Ödeme bulunamadı')
   return { odeme, hasta: hastaGerekli(c, depo, odeme.hastaId) }
 }
 

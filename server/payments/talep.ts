@@ -36,8 +36,7 @@ export function talepRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   function talepGerekli(c: Baglam): OdemeTalepKaydi {
-    const id = yolId(c)
-    const talep = gerekli(depo.odemeTalepler, id, 'Ödeme linki bulunamadı')
+    const talep = gerekli(depo.odemeTalepler, yolId(c), 'Ödeme linki bulunamadı')
     hastaGerekli(c, depo, talep.hastaId)
     if (talepDurumu(talep) === 'ODENDI') reddet(409, 'Bu link zaten ödendi')
     if (talepDurumu(talep) !== 'BEKLIYOR') reddet(409, 'Bu link artık geçerli değil')

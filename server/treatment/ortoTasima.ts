@@ -180,8 +180,7 @@ export function ortoTasimaRoutes(depo: Depo) {
     return c.json({ kopyalanan: yapilan, atlanan })
   })
   app.post('/geri-al', async (c) => {
-    const id = rakam((await govdeOku(c)).id)
-    const tasima = gerekli(depo.ortoTasimalar, id, 'Taşıma kaydı bulunamadı.')
+    const tasima = gerekli(depo.ortoTasimalar, rakam((await govdeOku(c)).id), 'Taşıma kaydı bulunamadı.')
     subeGerekli(c, tasima.kaynakSubeId)
     tasimaGeriAl(depo, tasima, c.get('kullanici').id)
     return c.json({})

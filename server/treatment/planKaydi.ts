@@ -71,8 +71,7 @@ export const yeniPlan = () => ({
 
 /** The plan of a request, whose patient must be at a branch where the user works. */
 export function planGerekli(c: Baglam, depo: Depo) {
-  const id = yolId(c)
-  const plan = gerekli(depo.planlar, id, 'Plan bulunamadı.')
+  const plan = gerekli(depo.planlar, yolId(c), 'Plan bulunamadı.')
   return { plan, hasta: hastaGerekli(c, depo, plan.hastaId) }
 }
 

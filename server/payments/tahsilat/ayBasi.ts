@@ -69,8 +69,7 @@ export function ayBasiRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/tahsilat/detay/:id/ay-basi-iptal', (c) => {
     rolGerekli(c, yoneticiMi)
-    const id = yolId(c)
-    const satir = gerekli(depo.planlananOdemeler, id, 'Plan satırı bulunamadı')
+    const satir = gerekli(depo.planlananOdemeler, yolId(c), 'Plan satırı bulunamadı')
     hastaGerekli(c, depo, satir.hastaId)
     satir.ayBasiBaseTarih = null
     return c.json({})
