@@ -10,6 +10,10 @@ const EKRAN = {
   message: 'server/ takes types, vocabularies and pure rules from the client, nothing of its screens.',
   allowTypeImports: true,
 }
+const YAYIM = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression.argument',
+  message: 'Name the fields one by one: a misspelt one passes the types in a spread literal.',
+}
 
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'android'] },
@@ -29,6 +33,8 @@ export default ts.config(
       // Screens are named after their Turkish role, often one word.
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',
+      'no-restricted-syntax': ['error', YAYIM],
+      'vue/no-restricted-syntax': ['error', YAYIM],
       '@typescript-eslint/no-explicit-any': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },

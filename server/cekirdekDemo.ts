@@ -251,7 +251,10 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
   kisi('mudur_sube', 'Hakan', 'Işıldak', { rolIdler: [rolId('ROLE_MUDUR')], subeIdler: [1, 2] })
   const hekimRolu = [rolId('ROLE_DOKTOR')]
   kisi('doktor_atasehir', 'Ümit', 'Sağlam', {
-    ...{ rolIdler: hekimRolu, subeIdler: [380185], doktorId: 51, aktifHekimId: 51 },
+    rolIdler: hekimRolu,
+    subeIdler: [380185],
+    doktorId: 51,
+    aktifHekimId: 51,
   })
   kisi('sekreter_ortak', 'Nehir', 'Tuna', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [4] })
   // A note to a doctor needs somebody who finds it.
@@ -259,7 +262,9 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     if (!depo.kullanicilar.some((k) => k.doktorId === id))
       kisi(`doktor_${id}`, ad, soyad, { rolIdler: hekimRolu, subeIdler, doktorId: id, aktifHekimId: id })
   kisi('bloklu', 'Rüya', 'Kaplan', {
-    ...{ rolIdler: [rolId('ROLE_YARDIMCI')], subeIdler: [1, 2], blocked: true },
+    rolIdler: [rolId('ROLE_YARDIMCI')],
+    subeIdler: [1, 2],
+    blocked: true,
     blockMessage: 'Hesabınız izin dönemi boyunca kapalıdır. Şube müdürünüze başvurun.',
   })
   kisi('subesiz', 'Tarık', 'Bozkurt', { rolIdler: [rolId('ROLE_SEKRETER')], subeIdler: [] })

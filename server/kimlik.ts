@@ -93,7 +93,14 @@ export const doktorYaniti = ({ id, ad, soyad, adSoyad, uzmanlik }: DoktorKaydi):
 
 /** A branch as its users' records carry it: without what only the administration keeps. */
 const subeYaniti = ({ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted }: SubeKaydi): Sube => ({
-  ...{ id, ad, rumuz, tip, ayarlar, ortoSube, ucretBelirler, deleted },
+  id,
+  ad,
+  rumuz,
+  tip,
+  ayarlar,
+  ortoSube,
+  ucretBelirler,
+  deleted,
 })
 
 /** The user record as the client holds it. */

@@ -80,17 +80,23 @@ function calisma() {
     odemeSil: () => klinik(`odeme/${son(depo.odemeler).id}/sil`),
     harici: () =>
       klinik(`hasta/${hasta().id}/odeme-harici-ekle`, {
-        ...{ odemeTarihi: gecmis(), hariciTipId: depo.odemeHariciTipler[0].id, odemeTurId: 1, miktar: 250 },
+        odemeTarihi: gecmis(),
+        hariciTipId: depo.odemeHariciTipler[0].id,
+        odemeTurId: 1,
+        miktar: 250,
       }),
     hesabaGecti: () =>
       iste('ceo', 'v2/admin/odeme-mutabakat/hesaba-gecti', {
-        ...{ islemIds: [r.sec(depo.odemeler.filter((o) => o.blokajda)).id], tarih: bugun() },
+        islemIds: [r.sec(depo.odemeler.filter((o) => o.blokajda)).id],
+        tarih: bugun(),
       }),
     plan() {
       const { id, subeId } = hasta()
       const doktorId = r.sec(depo.doktorlar.filter((d) => d.aktif && d.subeIdler.includes(subeId))).id
       const detayList = ['16', '26'].map((disNo) => ({
-        ...{ disNo, tedaviTurId: r.sec(depo.tedaviTurler).id, ucret: r.arasi(5, 200) * 100 },
+        disNo,
+        tedaviTurId: r.sec(depo.tedaviTurler).id,
+        ucret: r.arasi(5, 200) * 100,
       }))
       return klinik(`hasta/${id}/plan/ekle`, { doktorId, detayList, aciklama: 'Muayene planı', tarih: gecmis() })
     },
@@ -105,8 +111,12 @@ function calisma() {
     hastaSil: () => (r.olasi(0.2) ? klinik(`hasta/${hasta().id}/sil`) : Promise.resolve(undefined)),
     gider: () =>
       klinik('finans/gider-ekle', {
-        ...{ subeId: r.sec(SUBELER), tarih: gecmis(), miktar: r.arasi(1, 99999) / 100 },
-        ...{ giderTurId: 1, odemeTurId: 1, aciklama: 'Masraf' },
+        subeId: r.sec(SUBELER),
+        tarih: gecmis(),
+        miktar: r.arasi(1, 99999) / 100,
+        giderTurId: 1,
+        odemeTurId: 1,
+        aciklama: 'Masraf',
       }),
     giderDuzenle() {
       const gider = son(depo.giderler)

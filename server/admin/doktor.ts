@@ -39,7 +39,13 @@ export function doktorRoutes(depo: Depo) {
     const { hedefAnlasma: _, doktorId: __, ...ucret } = hekimAnlasmasi(depo, id) ?? yeniAnlasma(id)
     const hesap = depo.kullanicilar.find((k) => k.doktorId === id)
     return {
-      ...{ id, ad, soyad, uzmanlik, aktif, ortoHekim: ortoHekim ? 1 : 0, ...ucret },
+      id,
+      ad,
+      soyad,
+      uzmanlik,
+      aktif,
+      ortoHekim: ortoHekim ? 1 : 0,
+      ...ucret,
       userId: hesap?.id ?? null,
       userAdSoyad: hesap ? tamAd(hesap) : null,
       userEmail: hesap?.kullaniciAdi ?? null,

@@ -47,8 +47,14 @@ export function giderTurRoutes(depo: Depo) {
   function yanit(kapsam: GiderKapsami, { id, ad, tip, sabitMiktar, resmi, hesapNo, hesapAd }: GiderTurKaydi): GiderTur {
     const alan = GIDER_KAPSAMLARI[kapsam]
     return {
-      ...{ id, ad, tip, sabitMiktar, resmi, tipAd: alan.tipler[tip - 1] ?? '' },
-      ...{ [alan.hesapNo]: hesapNo, [alan.hesapAd]: hesapAd },
+      id,
+      ad,
+      tip,
+      sabitMiktar,
+      resmi,
+      tipAd: alan.tipler[tip - 1] ?? '',
+      [alan.hesapNo]: hesapNo,
+      [alan.hesapAd]: hesapAd,
     }
   }
   function subeYaniti(tur: Depo['giderTurler'][number]): GiderTur {
@@ -68,8 +74,12 @@ export function giderTurRoutes(depo: Depo) {
       t.id !== id && t.ad === ad && t.tip === tip && (!('gelir' in t) || t.gelir === (govde.isGelir === true))
     if ((depo[tablo(kapsam)] as GiderTurKaydi[]).some(ayni)) reddet(409, 'Bu ad ve tipte bir gider türü var.')
     return {
-      ...{ ad, tip, sabitMiktar, resmi },
-      ...{ hesapNo: metin(govde[hesapNo], 50), hesapAd: metin(govde[hesapAd], 200) },
+      ad,
+      tip,
+      sabitMiktar,
+      resmi,
+      hesapNo: metin(govde[hesapNo], 50),
+      hesapAd: metin(govde[hesapAd], 200),
     }
   }
   const genelMi = (govde: Govde) => metin(govde.genelmi) !== 'H'

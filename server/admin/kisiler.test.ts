@@ -23,9 +23,19 @@ function kur() {
   return { depo, gir, kisi, hesap }
 }
 const YENI = {
-  ...{ name: 'Işıl', lastName: 'Tan', email: ' Isil@velmer.com ', phone: '', bolge: null, isDijitalUser: 0 },
-  ...{ roleAd: 'ROLE_DOKTOR', passHash: ' gizli ', subeId: 1, labSubeId: null },
-  ...{ doktorUzmanlik: 'Protez', doktorCiroYuzde: 30, doktorHakedisYontemi: 2 },
+  name: 'Işıl',
+  lastName: 'Tan',
+  email: ' Isil@velmer.com ',
+  phone: '',
+  bolge: null,
+  isDijitalUser: 0,
+  roleAd: 'ROLE_DOKTOR',
+  passHash: ' gizli ',
+  subeId: 1,
+  labSubeId: null,
+  doktorUzmanlik: 'Protez',
+  doktorCiroYuzde: 30,
+  doktorHakedisYontemi: 2,
 }
 
 it('a new doctor comes with record, agreement and payee, or not at all', async () => {

@@ -37,13 +37,21 @@ export function kullaniciRoutes(depo: Depo) {
     depo.roller.find(uygun) ?? reddet(400, 'Rol bulunamadı')
 
   const hekimYaniti = (k: KullaniciKaydi): SorumluHekim => ({
-    ...{ id: k.id, name: k.name, lastName: k.lastName, roleAd: rolAdi(k) },
+    id: k.id,
+    name: k.name,
+    lastName: k.lastName,
+    roleAd: rolAdi(k),
   })
   const hekimleri = (k: KullaniciKaydi) =>
     k.hekimIdler.length ? hesaplar().filter((h) => h.doktorId !== null && k.hekimIdler.includes(h.doktorId)) : []
   function yanit(k: KullaniciKaydi): Hesap {
     return {
-      ...{ id: k.id, name: k.name, lastName: k.lastName, email: k.kullaniciAdi, phone: k.phone, bolge: k.bolge },
+      id: k.id,
+      name: k.name,
+      lastName: k.lastName,
+      email: k.kullaniciAdi,
+      phone: k.phone,
+      bolge: k.bolge,
       roleAd: rolAdi(k),
       roller: depo.roller
         .filter((r) => k.rolIdler.includes(r.id))
@@ -82,8 +90,14 @@ export function kullaniciRoutes(depo: Depo) {
     const hakedisYontemi = hakedisYontemiOku(govde.doktorHakedisYontemi)
     return () => {
       depo.doktorlar.push({
-        ...{ id: doktorId, ad: name, soyad: lastName, adSoyad, uzmanlik, subeIdler: [subeId] },
-        ...{ ortoHekim: false, aktif: true },
+        id: doktorId,
+        ad: name,
+        soyad: lastName,
+        adSoyad,
+        uzmanlik,
+        subeIdler: [subeId],
+        ortoHekim: false,
+        aktif: true,
       })
       depo.hekimAnlasmalari.push(anlasma)
       odenecekKisi(depo, adSoyad, [subeId], { doktorId, hakedisYontemi })
@@ -106,11 +120,21 @@ export function kullaniciRoutes(depo: Depo) {
     const parolaOzeti = parolaOzetle(parola)
     const doktorId = doktorYaz()
     depo.kullanicilar.push({
-      ...{ ...kisi, id: depo.yeniId(), parolaOzeti, address: '', rolIdler: [rol.id], aktifRolId: rol.id },
-      ...{ subeIdler: subeId === null ? [] : [subeId], aktifSubeId: subeId },
-      ...{ labSubeIdler: labSubeId === null ? [] : [labSubeId] },
-      ...{ doktorId, aktifHekimId: doktorId, hekimIdler: [] },
-      ...{ blocked: false, blockMessage: '', silindi: false },
+      ...kisi,
+      id: depo.yeniId(),
+      parolaOzeti,
+      address: '',
+      rolIdler: [rol.id],
+      aktifRolId: rol.id,
+      subeIdler: subeId === null ? [] : [subeId],
+      aktifSubeId: subeId,
+      labSubeIdler: labSubeId === null ? [] : [labSubeId],
+      doktorId,
+      aktifHekimId: doktorId,
+      hekimIdler: [],
+      blocked: false,
+      blockMessage: '',
+      silindi: false,
     })
     return c.json({})
   })
@@ -130,8 +154,14 @@ export function kullaniciRoutes(depo: Depo) {
     // Nobody can work for a doctor who no longer has an account.
     if (doktorId !== null) depo.kullanicilar.forEach((baska) => hekimBirak(baska, doktorId))
     Object.assign(k, {
-      ...{ silindi: true, rolIdler: [], subeIdler: [], aktifSubeId: null, labSubeIdler: [] },
-      ...{ doktorId: null, hekimIdler: [], aktifHekimId: null },
+      silindi: true,
+      rolIdler: [],
+      subeIdler: [],
+      aktifSubeId: null,
+      labSubeIdler: [],
+      doktorId: null,
+      hekimIdler: [],
+      aktifHekimId: null,
     })
     return c.json({})
   })

@@ -17,7 +17,8 @@ export function laboratuvarRoutes(depo: Depo) {
 
   const subeAlanlari = (govde: Govde, id?: number) => ({
     ad: adOku(depo.labSubeler, govde, 'Laboratuvar adı zorunlu.', id),
-    ...{ adres: metin(govde.adres, 500), telefon: metin(govde.telefon, 30) },
+    adres: metin(govde.adres, 500),
+    telefon: metin(govde.telefon, 30),
   })
   app.get('/sube/list', (c) => c.json(depo.labSubeler))
   app.post('/sube/ekle', async (c) => {

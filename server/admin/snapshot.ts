@@ -146,7 +146,11 @@ function gecmisSnapshotlar(depo: Depo): SnapshotKaydi[] {
       .filter((s) => !(i === 1 && s.id === 2))
       .map(({ id: subeId }) => ({
         ...rakamlar(oGun, subeId, donem),
-        ...{ id: depo.yeniId(), subeId, donem, kaynak, snapshotTarih: `${son} 23:50:00` },
+        id: depo.yeniId(),
+        subeId,
+        donem,
+        kaynak,
+        snapshotTarih: `${son} 23:50:00`,
       }))
   })
 }
@@ -154,7 +158,8 @@ function gecmisSnapshotlar(depo: Depo): SnapshotKaydi[] {
 export function snapshotDemo(depo: Depo) {
   let kayitlar: SnapshotKaydi[] | undefined
   Object.defineProperty(depo, 'aylikSnapshotlar', {
-    ...{ enumerable: true, configurable: true },
+    enumerable: true,
+    configurable: true,
     get: () => (kayitlar ??= gecmisSnapshotlar(depo)),
     set: (yeni: SnapshotKaydi[]) => (kayitlar = yeni),
   })

@@ -38,12 +38,25 @@ export function subeRoutes(depo: Depo) {
     const kullanicilar = depo.kullanicilar
       .filter((k) => !k.silindi && k.subeIdler.includes(s.id))
       .map((k) => ({
-        ...{ id: k.id, ad: k.name, soyad: k.lastName, blocked: k.blocked ? (1 as const) : (0 as const) },
+        id: k.id,
+        ad: k.name,
+        soyad: k.lastName,
+        blocked: k.blocked ? (1 as const) : (0 as const),
         rol: bul(depo.roller, k.aktifRolId)?.ad ?? '',
       }))
     const { id, ad, rumuz, adres, il, subeKategori, telefon, mudurTelefon, tip, indirimOrani, primAltLimit } = s
     return {
-      ...{ id, ad, rumuz, adres, il, subeKategori, telefon, mudurTelefon, tip, indirimOrani, primAltLimit },
+      id,
+      ad,
+      rumuz,
+      adres,
+      il,
+      subeKategori,
+      telefon,
+      mudurTelefon,
+      tip,
+      indirimOrani,
+      primAltLimit,
       ortoSube: s.ortoSube ? 1 : 0,
       ayarlar: s.ayarlar as Record<string, string>,
       kullaniciSayisi: kullanicilar.length,
@@ -67,8 +80,13 @@ export function subeRoutes(depo: Depo) {
       reddet(400, 'Şube kategorisi bulunamadı')
     const tip = metin(govde.tip)
     return {
-      ...{ ad, rumuz, subeKategori, il: metin(govde.il, 50), adres: metin(govde.adres, 500) },
-      ...{ telefon: metin(govde.telefon, 30), mudurTelefon: metin(govde.mudurTelefon, 30) },
+      ad,
+      rumuz,
+      subeKategori,
+      il: metin(govde.il, 50),
+      adres: metin(govde.adres, 500),
+      telefon: metin(govde.telefon, 30),
+      mudurTelefon: metin(govde.mudurTelefon, 30),
       tip: tip === '1' || tip === '2' ? tip : reddet(400, 'Şube tipi seçiniz.'),
       indirimOrani: olcu(govde.indirimOrani, 'İndirim oranı', 100),
       primAltLimit: olcu(govde.primAltLimit, 'Prim alt limiti', 1e9),

@@ -33,7 +33,10 @@ export function tedaviTurRoutes(depo: Depo) {
     if (categoryId !== null && !depo.tedaviKategoriler.some((k) => k.id === categoryId))
       reddet(400, 'Kategori bulunamadı')
     return {
-      ...{ ad, categoryId, tarife: metin(govde.tarife, 200), sira: rakam(govde.sira) },
+      ad,
+      categoryId,
+      tarife: metin(govde.tarife, 200),
+      sira: rakam(govde.sira),
       groupTip: groupTip === null || grupMu(groupTip) ? groupTip : reddet(400, 'Tedavi grubu bulunamadı'),
       labaGonderilebilir: rakam(govde.labaGonderilebilir) === 1,
       standartUcret: ucretGerekli(govde.standartUcret ?? 0),
@@ -67,7 +70,10 @@ export function tedaviTurRoutes(depo: Depo) {
     return { tedaviTurSubeId: kayit ? ucretId(subeId, tedaviTurId) : null, ucret: kayit?.ucret ?? null }
   }
   const turFiyati = (subeId: number, { id, ad, groupTip, standartUcret }: TedaviTur): TurFiyati => ({
-    ...{ tedaviTurId: id, tedaviTurAd: ad, groupTip, standartUcret },
+    tedaviTurId: id,
+    tedaviTurAd: ad,
+    groupTip,
+    standartUcret,
     ...ozelFiyat(subeId, id),
   })
   app.get('/tedavi-tur/sube/:id/fiyatlar', (c) => {
@@ -78,7 +84,9 @@ export function tedaviTurRoutes(depo: Depo) {
     const tur = turBul(c)
     return c.json(
       acikSubeler().map(({ id, ad, rumuz }): SubeFiyati => ({
-        ...{ subeId: id, subeAd: ad, subeRumuz: rumuz },
+        subeId: id,
+        subeAd: ad,
+        subeRumuz: rumuz,
         ...ozelFiyat(id, tur.id),
       })),
     )

@@ -81,8 +81,13 @@ export function chatDemo(depo: Depo) {
     const an = `${gunEkle(bugun(), -(i % 12))} ${r.arasi(10, 19)}:${r.arasi(10, 59)}:00`
     const createDate = [aday.createDate, an > simdi ? simdi : an].sort()[1]
     depo.chatMesajlari.push({
-      ...{ id: depo.yeniId(), adayId: aday.id, mesajType: 0, messageFromPhone: aday.telefon },
-      ...{ content: r.sec(MESAJLAR), createDate, userId: null },
+      id: depo.yeniId(),
+      adayId: aday.id,
+      mesajType: 0,
+      messageFromPhone: aday.telefon,
+      content: r.sec(MESAJLAR),
+      createDate,
+      userId: null,
     })
   }
   // Who is left without an answer keeps the agent's day open, so nobody has waited for long.
@@ -91,7 +96,11 @@ export function chatDemo(depo: Depo) {
     const aday = bul(depo.adaylar, adayId)!
     if (mesajSaat >= dun) continue
     depo.chatMesajlari.push({
-      ...{ id: depo.yeniId(), adayId, mesajType: 1, content: r.sec(CEVAPLAR), userId: aday.sorumluId },
+      id: depo.yeniId(),
+      adayId,
+      mesajType: 1,
+      content: r.sec(CEVAPLAR),
+      userId: aday.sorumluId,
       messageFromPhone: (depo.wpHatlar.find((h) => h.sorumluId === aday.sorumluId) ?? depo.wpHatlar[0]).telefonNo,
       createDate: `${mesajSaat.slice(0, 14)}59:30`,
     })

@@ -60,7 +60,10 @@ export function hatRoutes(depo: Depo) {
   const hatYaniti = ({ id, telefonNo, tip, active, sorumluId, subeId }: WpHatKaydi): WpHat => {
     const sube = bul(depo.subeler, subeId)
     return {
-      ...{ id, telefonNo, tip, active },
+      id,
+      telefonNo,
+      tip,
+      active,
       sube: sube ? subeYaniti(sube) : null,
       sorumlu: temsilciYaniti(bul(depo.kullanicilar, sorumluId)!),
     }

@@ -29,7 +29,12 @@ export function karsilamaRoutes(depo: Depo) {
     return c.json(
       depo.wpHatlar.map((hat): Karsilama => {
         const { id, ...karsilama } = depo.karsilamalar.find((k) => k.hatId === hat.id) ?? {
-          ...{ id: undefined, hatId: hat.id, aktif: 0, beklemeGun: null, metin: '', sonGonderim: null },
+          id: undefined,
+          hatId: hat.id,
+          aktif: 0,
+          beklemeGun: null,
+          metin: '',
+          sonGonderim: null,
           gonderimSayisi: 0,
         }
         return {
@@ -79,8 +84,13 @@ export function karsila(depo: Depo, aday: AdayKaydi): void {
   karsilama.sonGonderim = simdiMetni()
   karsilama.gonderimSayisi++
   depo.chatMesajlari.push({
-    ...{ id: depo.yeniId(), adayId: aday.id, mesajType: 1, messageFromPhone: hat.telefonNo },
-    ...{ content: karsilama.metin, createDate: karsilama.sonGonderim, userId: null },
+    id: depo.yeniId(),
+    adayId: aday.id,
+    mesajType: 1,
+    messageFromPhone: hat.telefonNo,
+    content: karsilama.metin,
+    createDate: karsilama.sonGonderim,
+    userId: null,
   })
 }
 

@@ -28,7 +28,13 @@ export interface GiderTurKaydi {
   resmi: '1' | '2' | ''
 }
 export const yeniGiderTuru = (id: number, ad: string, tip = 1): GiderTurKaydi => ({
-  ...{ id, ad, tip, sabitMiktar: null, hesapNo: '', hesapAd: '', resmi: '' },
+  id,
+  ad,
+  tip,
+  sabitMiktar: null,
+  hesapNo: '',
+  hesapAd: '',
+  resmi: '',
 })
 /** A branch's: a general type, which all branches have, or a doctor or staff member whom some branches pay. */
 interface SubeGiderTurKaydi extends GiderTurKaydi {
@@ -108,7 +114,9 @@ export function giderTablolari() {
   return {
     giderTurler: GENEL_TURLER.map((ad, i): SubeGiderTurKaydi => ({
       ...yeniGiderTuru(i + 1, ad, GENEL_TIPLER[ad]),
-      ...{ genel: true, doktorId: null, sabitMiktar: ad === 'Kira' ? 45_000 : null },
+      genel: true,
+      doktorId: null,
+      sabitMiktar: ad === 'Kira' ? 45_000 : null,
     })),
     giderTurSubeler: [] as GiderTurSubeKaydi[],
     giderler: [] as GiderKaydi[],

@@ -19,7 +19,11 @@ interface SubeHedefi {
   ciro: number
 }
 const hedef = (subeId: number, iceriGiren: number, anlasma: number, rom: number, ciro: number): SubeHedefi => ({
-  ...{ subeId, iceriGiren, anlasma, rom, ciro },
+  subeId,
+  iceriGiren,
+  anlasma,
+  rom,
+  ciro,
 })
 export const hedefTablolari = () => ({
   subeHedefleri: [

@@ -10,8 +10,12 @@ const talep = (s: Sunucu) => {
 }
 
 const randevu = (gun: string) => ({
-  ...{ doktorId: 11, randevuTipi: 'MUAYENE', aciklama: 'Ağrı var', smsGonder: 'E' },
-  ...{ baslamaTarih: `${gun} 14:00:00`, bitisTarih: `${gun} 14:30:00` },
+  doktorId: 11,
+  randevuTipi: 'MUAYENE',
+  aciklama: 'Ağrı var',
+  smsGonder: 'E',
+  baslamaTarih: `${gun} 14:00:00`,
+  bitisTarih: `${gun} 14:30:00`,
 })
 
 it.each<[string, string, (s: Sunucu) => object]>([

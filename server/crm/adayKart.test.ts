@@ -53,8 +53,15 @@ it('lets agents change neither status, owner nor day of entry', async () => {
   const { durumu, sorumluId, createDate } = kendi
   const { ad, soyad, telefon, reklamId } = kendi
   const { status } = await gonder('crm/hasta/guncelle', {
-    ...{ id: kendi.id, ad, soyad, telefon, aciklama: 'yeni', reklam: { id: reklamId } },
-    ...{ durumu: 7, sorumluJson: { id: baskasinin.sorumluId }, createDate: 0 },
+    id: kendi.id,
+    ad,
+    soyad,
+    telefon,
+    aciklama: 'yeni',
+    reklam: { id: reklamId },
+    durumu: 7,
+    sorumluJson: { id: baskasinin.sorumluId },
+    createDate: 0,
   })
   expect(status).toBe(200)
   expect(kendi).toMatchObject({ aciklama: 'yeni', durumu, sorumluId, createDate })

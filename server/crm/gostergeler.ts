@@ -50,9 +50,15 @@ export function gostergeDemo(depo: Depo) {
   for (const [i, { hasta }] of sessizler.filter((_, n) => n % 3 === 0).entries()) {
     const sonrakiTarih = gunEkle(bugun(), [0, -4, -41, 6][i % 4])
     depo.denetimNotlari.push({
-      ...{ id: depo.yeniId(), hastaId: hasta.id, noteType: 18, createdBy: hasta.sorumluId!, parentNoteId: null },
-      ...{ icerik: 'Karar vermedi, yeniden aranacak.', createDate: `${gunEkle(sonrakiTarih, -7)} 11:30:00` },
-      ...{ takipTipi: 'DEVAM', sonrakiTarih },
+      id: depo.yeniId(),
+      hastaId: hasta.id,
+      noteType: 18,
+      createdBy: hasta.sorumluId!,
+      parentNoteId: null,
+      icerik: 'Karar vermedi, yeniden aranacak.',
+      createDate: `${gunEkle(sonrakiTarih, -7)} 11:30:00`,
+      takipTipi: 'DEVAM',
+      sonrakiTarih,
     })
   }
 }

@@ -65,8 +65,13 @@ function acikIsler(depo: Depo) {
   if (!sessiz) return
   sessiz.olumsuzKategori = 'FIYAT_PAHALI'
   depo.gorusmeNotlari.push({
-    ...{ id: depo.yeniId(), adayId: sessiz.id, userId: sessiz.sorumluId!, durumu: 2, icerik: '' },
-    ...{ olumsuzKategori: sessiz.olumsuzKategori, createDate: simdiMetni() },
+    id: depo.yeniId(),
+    adayId: sessiz.id,
+    userId: sessiz.sorumluId!,
+    durumu: 2,
+    icerik: '',
+    olumsuzKategori: sessiz.olumsuzKategori,
+    createDate: simdiMetni(),
   })
 }
 

@@ -77,7 +77,12 @@ export function leadRoutes(depo: Depo) {
     const ekli = depo.adaylar.find((a) => a.telefon === telefon)
     if (ekli) return c.json({ ekli: true, ad: ekli.ad, soyad: ekli.soyad })
     const aday = adayEkle(depo, {
-      ...{ ad, soyad, telefon, sorumluId, subeId, aciklama: metin(govde.aciklama) },
+      ad,
+      soyad,
+      telefon,
+      sorumluId,
+      subeId,
+      aciklama: metin(govde.aciklama),
       createDate: simdiMetni(),
     })
     if (sorumluId) atandi(aday.id, sorumluId, 'MANUEL')

@@ -17,8 +17,13 @@ import type { AdayKaydi } from './tablolar'
 function mesajGeldi(depo: Depo, aday: AdayKaydi, message: string) {
   const time = simdiMetni()
   depo.chatMesajlari.push({
-    ...{ id: depo.yeniId(), adayId: aday.id, mesajType: 0, messageFromPhone: aday.telefon, content: message },
-    ...{ createDate: time, userId: null },
+    id: depo.yeniId(),
+    adayId: aday.id,
+    mesajType: 0,
+    messageFromPhone: aday.telefon,
+    content: message,
+    createDate: time,
+    userId: null,
   })
   const bildirim: LeadBildirim = {
     sorumluId: aday.sorumluId ?? undefined,

@@ -40,19 +40,26 @@ export function anketDemo(depo: Depo, r: Rastgele) {
       const cevapTarih = `${gunEkle(planlananTarih, 1)} 19:${10 + (sira % 50)}:00`
       const cevapli = r.olasi(katman === 'C' ? 0.85 : 0.45) && cevapTarih <= simdi
       anketMesajiYaz(depo, {
-        ...{ ...ortak, mesajNo, planlananTarih, gonderimTarih: planlananTarih.replace(':00:', ':02:') },
+        ...ortak,
+        mesajNo,
+        planlananTarih,
+        gonderimTarih: planlananTarih.replace(':00:', ':02:'),
         mesajMetni: katmanMetni(katman, hasta, DEMO_KOK),
         cevap: cevapli
           ? {
               ...olasiCevap({ segment: 'ONAYLI', mesajNo, mesajTip: null }, katman === 'C' ? sira : r.arasi(0, 99)),
-              ...{ tarih: cevapTarih, bildirimYapildi: sira % 3 === 0 },
+              tarih: cevapTarih,
+              bildirimYapildi: sira % 3 === 0,
             }
           : null,
       })
     }
     if (sira % 8 === 3)
       anketMesajiYaz(depo, {
-        ...{ hastaId, segment: 'ONAYLI', mesajNo: 6, islenmedi: true },
+        hastaId,
+        segment: 'ONAYLI',
+        mesajNo: 6,
+        islenmedi: true,
         mesajMetni: katmanMetni('B', hasta, DEMO_KOK),
       })
   }

@@ -46,7 +46,12 @@ export function anketListeRoutes(depo: Depo) {
         ).at(0)
         return [
           {
-            ...{ hastaId, ad, soyad, telefon, hekimId, hekimAd },
+            hastaId,
+            ad,
+            soyad,
+            telefon,
+            hekimId,
+            hekimAd,
             borc: -kalan || 0,
             tedaviUcret: toplamBorc,
             sonOnayTarih: onayli[0].onaylamaTarih,
@@ -78,7 +83,13 @@ export function anketListeRoutes(depo: Depo) {
         const { hastaId, ad, soyad, telefon, hekimId, hekimAd } = hastaKimligi(depo, hasta, planlar[0])
         return [
           {
-            ...{ hastaId, ad, soyad, telefon, hekimId, hekimAd, planTarih },
+            hastaId,
+            ad,
+            soyad,
+            telefon,
+            hekimId,
+            hekimAd,
+            planTarih,
             kesinlesmemisUcret: planOzeti(depo, planlar[0]).tutar,
           },
         ]

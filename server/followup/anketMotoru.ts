@@ -58,7 +58,10 @@ function planla(depo: Depo) {
     else
       KESIN_AKISI.forEach(({ mesajTip, gun: sonra }, i) =>
         anketMesajiYaz(depo, {
-          ...{ ...ortak, mesajTip, mesajNo: i + 1, kategori },
+          ...ortak,
+          mesajTip,
+          mesajNo: i + 1,
+          kategori,
           planlananTarih: `${gunEkle(gun, sonra)} 11:00:00`,
         }),
       )
@@ -102,7 +105,9 @@ export function olasiCevap(mesaj: Pick<AnketMesajKaydi, 'segment' | 'mesajNo' | 
   const nps = [10, 9, 8, 9, 6, 10, 7, 3][n % 8]
   const durum = cevapDurumu({ durum: null, nps })!
   return {
-    ...{ ...cevap, nps, yorum: YORUMLAR[durum] },
+    ...cevap,
+    nps,
+    yorum: YORUMLAR[durum],
     memnun: nps >= 7 ? 'Hekimin ilgisi' : null,
     gelisme: nps < 9 ? 'Bekleme süresi' : null,
   }
@@ -127,7 +132,9 @@ export function sorunlariBildir(depo: Depo, mesajlar: readonly AnketMesajKaydi[]
     for (const kullanici of mudurler)
       if (kullanici.subeIdler.includes(hasta.subeId))
         kutuyaKoy(depo, kullanici.id, {
-          ...{ kaynak: 'ANKET_SONUC', hastaId, refId: id },
+          kaynak: 'ANKET_SONUC',
+          hastaId,
+          refId: id,
           baslik: `😟 Anket yanıtı — ${hasta.ad} ${hasta.soyad} #${hasta.protokolNo}`,
           ozet: [cevap.nps == null ? '' : `Puan: ${cevap.nps}.`, cevap.yorum ?? ''].join(' ').trim(),
         })

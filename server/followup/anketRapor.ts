@@ -182,15 +182,31 @@ export function anketRaporRoutes(depo: Depo) {
       })
     return c.json({
       ozet: {
-        ...{ npsSkoru, npsOrtalama: ortalama, npsToplam: toplamCevap, promoter, pasif, detraktor },
+        npsSkoru,
+        npsOrtalama: ortalama,
+        npsToplam: toplamCevap,
+        promoter,
+        pasif,
+        detraktor,
         sorunAcik: sorunlar.filter((s) => s.guncel).length,
         sorunToplam: sorunlar.length,
-        ...{ s1Gonderildi: kesin.gonderildi, s1Cevap: kesin.cevap, s1Bekleyen: kesin.bekleyen, s1Oran: kesin.oran },
-        ...{ s2Gonderildi: onayli.gonderildi, s2Bekleyen: onayli.bekleyen, s2Oran: onayli.oran },
+        s1Gonderildi: kesin.gonderildi,
+        s1Cevap: kesin.cevap,
+        s1Bekleyen: kesin.bekleyen,
+        s1Oran: kesin.oran,
+        s2Gonderildi: onayli.gonderildi,
+        s2Bekleyen: onayli.bekleyen,
+        s2Oran: onayli.oran,
         cevapToplam: onayli.cevap,
-        ...{ aGond: a.gonderildi, cevapA: a.cevap, aOran: a.oran },
-        ...{ bGond: b.gonderildi, cevapB: b.cevap, bOran: b.oran },
-        ...{ cGond: kapanis.gonderildi, cevapC: kapanis.cevap, cOran: kapanis.oran },
+        aGond: a.gonderildi,
+        cevapA: a.cevap,
+        aOran: a.oran,
+        bGond: b.gonderildi,
+        cevapB: b.cevap,
+        bOran: b.oran,
+        cGond: kapanis.gonderildi,
+        cevapC: kapanis.cevap,
+        cOran: kapanis.oran,
       },
       subeler,
       sorunlar: sorunlar.map(sinyal),
@@ -231,7 +247,10 @@ export function anketRaporRoutes(depo: Depo) {
         const { kategori, mesajTip, iptalNedeni, anchorTarih, cevap } = g.mesaj
         return {
           ...gonderim(g),
-          ...{ kategori, mesajTip, iptalNedeni, anchorTarih },
+          kategori,
+          mesajTip,
+          iptalNedeni,
+          anchorTarih,
           cevapTip: cevap && (cevap.tip === -1 ? 'RANDEVU' : 'SAYFA'),
           cevapAnketTip: cevap && (cevap.tip === BILGI_CEVABI ? BILGI_CEVABI : 1),
           cevapTarih: cevap?.tarih ?? null,
@@ -255,9 +274,16 @@ export function anketRaporRoutes(depo: Depo) {
     return c.json({
       ozet: npsOzeti(npsler),
       gonderimOzet: {
-        ...{ gonderildi, bekleyen, cevapli: cevap, cevapOrani: oran },
-        ...{ a: a.gonderildi, b: b.gonderildi, c: kapanis.gonderildi },
-        ...{ cevapA: a.cevap, cevapB: b.cevap, cevapC: kapanis.cevap },
+        gonderildi,
+        bekleyen,
+        cevapli: cevap,
+        cevapOrani: oran,
+        a: a.gonderildi,
+        b: b.gonderildi,
+        c: kapanis.gonderildi,
+        cevapA: a.cevap,
+        cevapB: b.cevap,
+        cevapC: kapanis.cevap,
       },
       satirlar: npsler.map(npsSatiri),
       gonderimSatirlar: yenidenEskiye(gidenler, an).map(gonderim),
@@ -273,7 +299,10 @@ export function anketRaporRoutes(depo: Depo) {
     const say = (liste: Cevaplar) => {
       const adet = (durum: number) => liste.filter((s) => s.cevap.durum === durum).length
       return {
-        ...{ toplam: liste.length, olumlu: adet(1), notr: adet(2), olumsuz: adet(3) },
+        toplam: liste.length,
+        olumlu: adet(1),
+        notr: adet(2),
+        olumsuz: adet(3),
         olumluOran: yuzdesi(adet(1), liste.length),
       }
     }
@@ -291,8 +320,14 @@ export function anketRaporRoutes(depo: Depo) {
       satirlar: surec.map((s): SurecGeriBildirimi => {
         const { kaynak, turNo, ...ortak } = sinyal(s)
         return {
-          ...{ id: s.mesaj.id, createDate: ortak.tarih, subeAd: ortak.subeAd, yorum: ortak.yorum },
-          ...{ hastaId: ortak.hastaId, hastaAd: ortak.hastaAd, tip: kaynak, turNo },
+          id: s.mesaj.id,
+          createDate: ortak.tarih,
+          subeAd: ortak.subeAd,
+          yorum: ortak.yorum,
+          hastaId: ortak.hastaId,
+          hastaAd: ortak.hastaAd,
+          tip: kaynak,
+          turNo,
           tipAd: kaynak === 'NABIZ' ? 'Süreç Nabzı' : 'Karşılama',
           durum: s.cevap.durum!,
           durumAd: CEVAP_DURUMLARI[s.cevap.durum!].ad,

@@ -111,8 +111,16 @@ export function bitimRoutes(depo: Depo) {
 
     if (!soz) {
       soz = {
-        ...{ id: depo.yeniId(), hastaId: hasta.id, doktorId, sozTarih: simdiMetni(), bitimTarih, aciklama },
-        ...{ ertelemeler: [], durum: 'ACIK', gerceklesmeTarih: null, gerceklesmeKaynak: null },
+        id: depo.yeniId(),
+        hastaId: hasta.id,
+        doktorId,
+        sozTarih: simdiMetni(),
+        bitimTarih,
+        aciklama,
+        ertelemeler: [],
+        durum: 'ACIK',
+        gerceklesmeTarih: null,
+        gerceklesmeKaynak: null,
       }
       depo.bitimler.push(soz)
     } else if (soz.bitimTarih !== bitimTarih)

@@ -23,8 +23,14 @@ export function notDemo(depo: Depo) {
   const onayliIdler = new Set(depo.planlar.filter((p) => p.durum === 'O').map((p) => p.hastaId))
   for (const hastaId of [...onayliIdler].filter((_, i) => i % 9 === 4))
     depo.denetimNotlari.push({
-      ...{ id: depo.yeniId(), hastaId, noteType: 6, createdBy: kullanici('htb_user'), parentNoteId: null },
-      ...{ takipTipi: null, sonrakiTarih: null, createDate: simdiMetni() },
+      id: depo.yeniId(),
+      hastaId,
+      noteType: 6,
+      createdBy: kullanici('htb_user'),
+      parentNoteId: null,
+      takipTipi: null,
+      sonrakiTarih: null,
+      createDate: simdiMetni(),
       icerik: 'Arandı, ödemeyi ay sonunda yapacağını söyledi.',
     })
 }

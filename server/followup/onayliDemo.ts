@@ -15,7 +15,12 @@ export function onayliDemo(depo: Depo) {
     [yedi, 7],
   ] as const)
     depo.denetimNotlari.push({
-      ...{ id: depo.yeniId(), hastaId, noteType: 6, createdBy, parentNoteId: null, takipTipi: null },
+      id: depo.yeniId(),
+      hastaId,
+      noteType: 6,
+      createdBy,
+      parentNoteId: null,
+      takipTipi: null,
       sonrakiTarih: null,
       createDate: `${gunEkle(bugun(), -gun)} 00:05:00`,
       icerik: 'Arandı, tedavisinin gidişinden memnun.',

@@ -174,7 +174,10 @@ export function labTablolari() {
     olcuBloklari: [] as OlcuBlokKaydi[],
     modelTalepler: [] as ModelTalepKaydi[],
     labIslemTipler: ISLEM_TIPLERI.map(([ad, tip, implantUstu], i): LabIslemTipKaydi => ({
-      ...{ id: 801 + i, ad, tip, implantUstu },
+      id: 801 + i,
+      ad,
+      tip,
+      implantUstu,
       sira: ad === 'Gece Plağı' ? null : i + 1,
     })),
     /** Both laboratories charge the same; the second makes no dentures. */

@@ -55,7 +55,11 @@ function hastaYap(depo: Depo, r: Rastgele, subeId: number, sira: number, ay: num
   const kalemler = subeId === 3 ? ORTO : TEDAVILER
   const plan = {
     ...yeniPlan(),
-    ...{ id: depo.yeniId(), hastaId: hasta.id, tarih: gun, doktorId, aciklama: '' },
+    id: depo.yeniId(),
+    hastaId: hasta.id,
+    tarih: gun,
+    doktorId,
+    aciklama: '',
     // Prices rise through the year, and some patients bargain.
     detayList: demoKalemleri(
       depo,

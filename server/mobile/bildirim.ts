@@ -45,8 +45,15 @@ export function kutuyaKoy(
   bildirim: Pick<BildirimKaydi, 'kaynak'> & Partial<BildirimKaydi>,
 ): void {
   depo.bildirimler.push({
-    ...{ id: depo.yeniId(), kullaniciId, hastaId: null, refId: null, baslik: '', ozet: '', link: null },
-    ...{ okunduMu: false, createDate: simdiMetni() },
+    id: depo.yeniId(),
+    kullaniciId,
+    hastaId: null,
+    refId: null,
+    baslik: '',
+    ozet: '',
+    link: null,
+    okunduMu: false,
+    createDate: simdiMetni(),
     ...bildirim,
   })
 }
@@ -58,7 +65,10 @@ export function bildirimiOku(bildirim: BildirimKaydi) {
 
 /** What the item says is read from the note. */
 export const notBildirimi = ({ id, hastaId, createDate }: DenetimNotKaydi) => ({
-  ...{ kaynak: 'NOT' as const, hastaId, refId: id, createDate },
+  kaynak: 'NOT' as const,
+  hastaId,
+  refId: id,
+  createDate,
 })
 
 /** Puts a new note into the inboxes of those it is written to: the people named, else whom its kind is meant for. */

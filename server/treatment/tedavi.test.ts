@@ -168,7 +168,12 @@ it('keeps the kind that a treatment was agreed with, and takes no more money tha
   const { doktorId } = tedaviler()[0]
   const ode = (miktar: number) =>
     gonder('hasta/1005/odeme-ekle', {
-      ...{ odemeTarihi: '2026-06-15', odemeTurId: 1, tedaviTip: 2, doktorId, miktar, kesintiMiktar: 0 },
+      odemeTarihi: '2026-06-15',
+      odemeTurId: 1,
+      tedaviTip: 2,
+      doktorId,
+      miktar,
+      kesintiMiktar: 0,
     })
   expect(await ode(kalan + 1)).toMatchObject({ status: 409, data: expect.stringMatching(/^Toplam kalan borç/) })
   expect((await ode(kalan)).status).toBe(200)

@@ -12,6 +12,8 @@ export type Katalog<T> = Yukleyici<null, T[]>
 
 /** How a row of a catalogue is deleted; `{id}/sil` follows the path. */
 export const satirSilme = (yol: string, id: number, satirlar: () => readonly { id: number }[]) => ({
-  ...{ confirmText: 'Sil', cancelText: 'Vazgeç', yol: `${yol}/${id}/sil` },
+  confirmText: 'Sil',
+  cancelText: 'Vazgeç',
+  yol: `${yol}/${id}/sil`,
   duruyor: () => satirlar().some((satir) => satir.id === id),
 })

@@ -51,7 +51,9 @@ export function useKatalogFormu<T extends { id: number }, F extends object>(ayar
     if (!satir)
       return yap({
         istek: () => tekKayit(() => api.post(`${yol}/ekle`, govde), govde as unknown as Partial<T>),
-        ...{ oldu: `${ad} eklendi.`, olmadi: 'Kaydedilemedi', sonra },
+        oldu: `${ad} eklendi.`,
+        olmadi: 'Kaydedilemedi',
+        sonra,
       })
     return degistir({
       ...formuYaz(
@@ -60,7 +62,9 @@ export function useKatalogFormu<T extends { id: number }, F extends object>(ayar
         forma,
         (yeni) => api.post(`${yol}/${satir.id}/guncelle`, yeni),
       ),
-      ...{ oldu: `${ad} güncellendi.`, olmadi: 'Kaydedilemedi', sonra },
+      oldu: `${ad} güncellendi.`,
+      olmadi: 'Kaydedilemedi',
+      sonra,
     })
   }
   const sil = (satir: T) =>

@@ -77,8 +77,15 @@ it('leads from a closed part to the tasks, and reminds of those due at the activ
   const { depo } = sunucuKur()
   const hasta = (subeId: number) => depo.hastalar.find((h) => h.subeId === subeId && !h.silindi)!
   const gorev = (subeId: number, hedefTarih: string, baslik: string) => ({
-    ...{ id: depo.yeniId(), hastaId: hasta(subeId).id, bolge: 'ONAYLI' as const, baslik, hedefTarih },
-    ...{ aciklama: null, durum: 'ACIK' as const, tamamlanmaTarih: null, sonucNotu: null },
+    id: depo.yeniId(),
+    hastaId: hasta(subeId).id,
+    bolge: 'ONAYLI' as const,
+    baslik,
+    hedefTarih,
+    aciklama: null,
+    durum: 'ACIK' as const,
+    tamamlanmaTarih: null,
+    sonucNotu: null,
   })
   depo.htbGorevler = [
     gorev(1, '2026-06-14', 'Dünkü'),

@@ -79,7 +79,9 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       soru: { ...soru, type: 'danger' },
       gonder: () => api.post(yol, govde),
       yapildi: () => !duruyor(),
-      ...{ oldu, olmadi, sonra },
+      oldu,
+      olmadi,
+      sonra,
     })
   /** Writes what was changed in a form onto the record as it is now, unless somebody else has changed the same field. */
   const formuYaz = <T, F extends object, Y>(
@@ -101,7 +103,13 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     },
   })
   return {
-    ...{ mesgul, degistir, kaydiSil, birKez, oku, simdiki, formuYaz },
+    mesgul,
+    degistir,
+    kaydiSil,
+    birKez,
+    oku,
+    simdiki,
+    formuYaz,
     yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }),
   }
 }

@@ -125,8 +125,12 @@ describe('the figures of all screens agree', () => {
         return yeniGun(satir('2026-06-15').id, '2026-07-03')
       },
       {
-        ...{ aylikOdenenToplam: 7000, kalanBorcToplam: -7000, subeAktifBorc: -7000 },
-        ...{ aylikFailOut: 3000, aylikBekleyenPlan: -10000, aylikSonrakiPlan: 3000 },
+        aylikOdenenToplam: 7000,
+        kalanBorcToplam: -7000,
+        subeAktifBorc: -7000,
+        aylikFailOut: 3000,
+        aylikBekleyenPlan: -10000,
+        aylikSonrakiPlan: 3000,
       },
     ],
     [

@@ -11,14 +11,20 @@ const TEDARIK = ['GENEL', 'PERSONEL', 'TEDARİKÇİ']
 /** The types' codes count from 1, in this order. */
 export const GIDER_KAPSAMLARI: Record<GiderKapsami, Kapsam> = {
   sube: {
-    ...{ ad: 'Şube Gider Türü', ikon: '🏢', hesapAd: 'odemeHesapAd', hesapNo: 'odemeHesapNo' },
+    ad: 'Şube Gider Türü',
+    ikon: '🏢',
+    hesapAd: 'odemeHesapAd',
+    hesapNo: 'odemeHesapNo',
     tipler: [
       ...['GENEL', 'DOKTOR', 'KİRA', 'LABORATUVAR', 'DEPO', 'IMPLANT', 'SMS', 'SISTEM ÖDEME', 'PERSONEL'],
       ...['İŞ SAĞLIĞI GÜVENLİĞİ', 'İMPLANT YAN PARÇA', 'MULTİ UNİT VİDA', 'LAB KARGO'],
     ],
   },
   lab: {
-    ...{ ad: 'Lab Gider Türü', ikon: '🔬', hesapAd: 'hesabAd', hesapNo: 'iban' },
+    ad: 'Lab Gider Türü',
+    ikon: '🔬',
+    hesapAd: 'hesabAd',
+    hesapNo: 'iban',
     tipler: ['GENEL', 'PERSONEL', 'SABİT', 'DEPO', 'KİRA'],
   },
   depo: { ad: 'Depo Gider Türü', ikon: '🏬', hesapAd: 'hesapAd', hesapNo: 'iban', tipler: TEDARIK },

@@ -16,17 +16,28 @@ const sutunlar: Sutun<Hesap>[] = [
   { alan: 'phone', ad: 'Telefon', yaz: (tel) => telefonGoster(tel, '—'), suzulur: true, ornek: 'Tel...', ...genis },
   { alan: 'rol', ad: 'Rol', deger: (h) => kisaRolAdi(h.roleAd), suzulur: 'secim', ...sabit, sinif: '[&>select]:w-24' },
   {
-    ...{ alan: 'subeler', ad: 'Şubeler', suzulur: true, ornek: 'Şube...', ...genis },
+    alan: 'subeler',
+    ad: 'Şubeler',
+    suzulur: true,
+    ornek: 'Şube...',
+    ...genis,
     deger: (h) => h.subeler.map((s) => s.ad).join(' '),
   },
   { alan: 'bolge', ad: 'Bölge', yaz: cizgili, suzulur: true, ornek: 'Bölge...', ...genis },
   { alan: 'durum', ad: 'Durum', deger: (h) => (h.blocked === 1 ? 'Bloklu' : 'Aktif'), suzulur: 'secim', ...sabit },
   {
-    ...{ alan: 'dijital', ad: 'Dijital', suzulur: 'secim', ...genis },
+    alan: 'dijital',
+    ad: 'Dijital',
+    suzulur: 'secim',
+    ...genis,
     deger: (h) => (h.isDijitalUser === 1 ? 'Evet' : 'Hayır'),
   },
   {
-    ...{ alan: 'hekimler', ad: 'Sorumlu Hekim', suzulur: true, ornek: 'Hekim...', ...genis },
+    alan: 'hekimler',
+    ad: 'Sorumlu Hekim',
+    suzulur: true,
+    ornek: 'Hekim...',
+    ...genis,
     deger: (h) => h.hekimler.map(adSoyad).join(' '),
   },
 ]
@@ -38,7 +49,9 @@ const subedeMi = (hesap: Hesap, subeId: number | null) =>
 export function useHesapTablosu(liste: Katalog<Hesap>, subeler: Katalog<SecilirSube>) {
   const aranan = ref('')
   const suzulen = useTablo(() => liste.veri.value, sutunlar, {
-    ...{ alan: 'ad', yon: 'artan', eksik: 'sonda' },
+    alan: 'ad',
+    yon: 'artan',
+    eksik: 'sonda',
     ekranSuzgeci: (hepsi) =>
       metinSuz(hepsi, aranan.value, (h) => [h.name, h.lastName, h.email, h.phone].filter(Boolean).join(' ')),
   })

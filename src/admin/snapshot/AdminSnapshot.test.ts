@@ -43,7 +43,9 @@ it('a run fills the gap and leaves the others, unless they are to be taken again
   await calistir()
   expect(kadikoy.kaynak).toBe('manuel')
   const { data } = await istemci.post<SubeOzet>('/api/v2/ceo/sube-ozet/list', {
-    ...{ subeIds: [1], basTar: '2026-04-01', bitTar: '2026-04-30' },
+    subeIds: [1],
+    basTar: '2026-04-01',
+    bitTar: '2026-04-30',
   })
   expect(kadikoy.aktifBorc).toBe(data.satirlar[0].subeHastaToplamBorc)
 

@@ -17,7 +17,11 @@ const bosBasta =
   (s) =>
     s[alan] === '' ? ' ' : s[alan]
 const metinSutunu = (alan: keyof AdminSubeKaydi, ad: string): Sutun<AdminSubeKaydi> => ({
-  ...{ alan, ad, yaz: cizgili, sinif: genis, siraDegeri: bosBasta(alan) },
+  alan,
+  ad,
+  yaz: cizgili,
+  sinif: genis,
+  siraDegeri: bosBasta(alan),
 })
 const SUTUNLAR: readonly Sutun<AdminSubeKaydi>[] = [
   { alan: 'ad', ad: 'Şube', kalin: true, uzun: true },
@@ -58,7 +62,10 @@ export function useSubeTablosu(liste: Katalog<AdminSubeKaydi>, kategoriler: Kata
   const kategoriCipleri = computed<Cip<string | null>[]>(() => {
     const sayilan = ara(liste.veri.value).filter(tipte)
     const cip = (deger: string, ad: string, ipucu: string) => ({
-      ...{ deger, ad, ipucu, sayi: sayilan.filter((s) => kodu(s) === deger).length },
+      deger,
+      ad,
+      ipucu,
+      sayi: sayilan.filter((s) => kodu(s) === deger).length,
     })
     return [
       { deger: null, ad: 'Tümü', sayi: sayilan.length },
@@ -74,7 +81,9 @@ export function useSubeTablosu(liste: Katalog<AdminSubeKaydi>, kategoriler: Kata
   })
 
   const tablo = useTablo<AdminSubeKaydi>(() => liste.veri.value, SUTUNLAR, {
-    ...{ alan: 'ad', yon: 'artan', eksik: 'sonda' },
+    alan: 'ad',
+    yon: 'artan',
+    eksik: 'sonda',
     ekranSuzgeci: (hepsi) => ara(hepsi).filter((s) => kategoride(s) && tipte(s)),
   })
   return { tablo, aranan, kategori, tip, yetimKodlar, kategoriCipleri, tipCipleri }

@@ -40,7 +40,8 @@ export function useFiyatSilme<T extends FiyatSatiri>(liste: Katalog<T>, oldu: st
       soru: { ...soru, type: 'danger' },
       gonder: () => api.post(`${FIYAT_YOLU}/${tedaviTurSubeId}/sil`),
       yapildi: () => !liste.veri.value.some((s) => s.id === id && ozelMi(s)),
-      ...{ oldu, olmadi: 'Silinemedi' },
+      oldu,
+      olmadi: 'Silinemedi',
       sonra: () =>
         liste.degistir((eski) => eski.map((s) => (s.id === id ? { ...s, tedaviTurSubeId: null, ucret: null } : s))),
     })

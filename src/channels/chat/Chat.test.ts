@@ -13,7 +13,12 @@ it('finds names in capitals however they are typed, and takes in what the card c
   const an = '2026-06-15 09:30:00'
   for (const { id: adayId } of [ilk, ikinci])
     depo.chatMesajlari.push({
-      ...{ id: depo.yeniId(), adayId, mesajType: 0, messageFromPhone: '', content: 'Yarın uğrarım', createDate: an },
+      id: depo.yeniId(),
+      adayId,
+      mesajType: 0,
+      messageFromPhone: '',
+      content: 'Yarın uğrarım',
+      createDate: an,
       userId: null,
     })
   await sayfaAc('/crm/chat')

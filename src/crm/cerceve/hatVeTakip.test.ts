@@ -58,8 +58,15 @@ it('lets a patient leave the list when a new follow-up day is given, and keeps w
   depo.denetimNotlari = []
   const sozVer = (hastaId: number, gunSonra: number) =>
     depo.denetimNotlari.push({
-      ...{ id: depo.yeniId(), hastaId, noteType: 18, createdBy: user.user!.id, parentNoteId: null, icerik: '' },
-      ...{ createDate: '2026-06-01 10:00:00', takipTipi: 'DEVAM', sonrakiTarih: gunEkle(bugun(), gunSonra) },
+      id: depo.yeniId(),
+      hastaId,
+      noteType: 18,
+      createdBy: user.user!.id,
+      parentNoteId: null,
+      icerik: '',
+      createDate: '2026-06-01 10:00:00',
+      takipTipi: 'DEVAM',
+      sonrakiTarih: gunEkle(bugun(), gunSonra),
     })
   sozVer(benim[0].hasta.id, -4)
   sozVer(benim[1].hasta.id, -31)

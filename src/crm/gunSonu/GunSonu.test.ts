@@ -73,8 +73,13 @@ it('stays open while a message waits for its answer; the one worked off is gone 
   const { s, id } = await temsilci()
   const aday = s.depo.adaylar.find((a) => a.sorumluId === id && a.durumu === 5)!
   const mesaj: ChatKaydi = {
-    ...{ id: 1, adayId: aday.id, mesajType: 0, messageFromPhone: aday.telefon },
-    ...{ content: 'Merhaba', createDate: `${BUGUN} 17:59:00`, userId: null },
+    id: 1,
+    adayId: aday.id,
+    mesajType: 0,
+    messageFromPhone: aday.telefon,
+    content: 'Merhaba',
+    createDate: `${BUGUN} 17:59:00`,
+    userId: null,
   }
   s.depo.chatMesajlari.push(mesaj)
   await tikla('Yükle')

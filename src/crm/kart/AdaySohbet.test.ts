@@ -10,8 +10,13 @@ it('shows what the candidate writes while the card is open, and keeps the answer
   await ac(AdayHastaKart, { hastaId: aday.id })
   await yaz('Mesaj', 'Bugün 15:00 uygun mu?')
   depo.chatMesajlari.push({
-    ...{ id: depo.yeniId(), adayId: aday.id, mesajType: 0, messageFromPhone: aday.telefon, userId: null },
-    ...{ content: 'Yarın gelebilir miyim?', createDate: '2026-06-15 10:00:00' },
+    id: depo.yeniId(),
+    adayId: aday.id,
+    mesajType: 0,
+    messageFromPhone: aday.telefon,
+    userId: null,
+    content: 'Yarın gelebilir miyim?',
+    createDate: '2026-06-15 10:00:00',
   })
   useLeadBildirim().sonBildirim.value = { adayHastaId: aday.id, mesajType: 0 } as never
   await dinlen()

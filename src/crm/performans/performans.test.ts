@@ -82,7 +82,9 @@ it('rows add up to the totals after an account is deleted; its open leads wait f
   expect(toplam.aranmayan + toplam.donulecek).toBe(acik.length)
   const sahipsiz = satirlar.find((s) => s.sorumluAd === 'Sorumlusuz')!
   const leadler = await post<LeadSatir[]>('leads', {
-    ...{ baslamaTarih: '2020-01-01', bitisTarih: '2026-06-15', sorumluJson: { id: sahipsiz.sorumluId } },
+    baslamaTarih: '2020-01-01',
+    bitisTarih: '2026-06-15',
+    sorumluJson: { id: sahipsiz.sorumluId },
   })
   expect(leadler.map((l) => l.id)).toEqual(expect.arrayContaining(gidenin.map((a) => a.id)))
 })

@@ -70,17 +70,34 @@ it("works the day out of the agent's own records", () => {
   const [a, b] = depo.adaylar.filter((x) => x.sorumluId === ilk).map((x) => x.id)
   const not = (userId: number, adayId: number, saat: string, durumu: number) =>
     depo.gorusmeNotlari.push({
-      ...{ id: depo.yeniId(), adayId, userId, durumu, olumsuzKategori: null, icerik: '' },
+      id: depo.yeniId(),
+      adayId,
+      userId,
+      durumu,
+      olumsuzKategori: null,
+      icerik: '',
       createDate: `2026-06-15 ${saat}:00`,
     })
   const ara = (adayId: number, saat: string, duration: number) =>
     depo.aramaKayitlari.push({
-      ...{ id: depo.yeniId(), adayId, sorumluId: ilk, callType: 'OUTGOING', duration, sesVar: false },
-      ...{ callDate: `2026-06-15 ${saat}:00`, phoneNumber: '', responsibleNumber: '' },
+      id: depo.yeniId(),
+      adayId,
+      sorumluId: ilk,
+      callType: 'OUTGOING',
+      duration,
+      sesVar: false,
+      callDate: `2026-06-15 ${saat}:00`,
+      phoneNumber: '',
+      responsibleNumber: '',
     })
   const yaz = (adayId: number, saat: string) =>
     depo.chatMesajlari.push({
-      ...{ id: depo.yeniId(), adayId, mesajType: 0, messageFromPhone: '', content: '?', userId: null },
+      id: depo.yeniId(),
+      adayId,
+      mesajType: 0,
+      messageFromPhone: '',
+      content: '?',
+      userId: null,
       createDate: `2026-06-15 ${saat}:00`,
     })
   yaz(a, '10:50')
@@ -95,8 +112,17 @@ it("works the day out of the agent's own records", () => {
   const { kart, sira, saat, ekipOrtDkHasta } = sorumluTemposu(depo, ilk)
   expect([sira, saat, ekipOrtDkHasta]).toEqual([1, '15:20', 10])
   expect(kart).toMatchObject({
-    ...{ gorusmeToplam: 3, gorusmeFarkliHasta: 2, aramaToplam: 2, konusulanHasta: 1, dkToplam: 10, ortDkHasta: 10 },
-    ...{ funnelTakip: 1, funnelRandevu: 1, cevapZamaninda: 1, cevapGec: 0, cevapsizBekleyen: 1 },
+    gorusmeToplam: 3,
+    gorusmeFarkliHasta: 2,
+    aramaToplam: 2,
+    konusulanHasta: 1,
+    dkToplam: 10,
+    ortDkHasta: 10,
+    funnelTakip: 1,
+    funnelRandevu: 1,
+    cevapZamaninda: 1,
+    cevapGec: 0,
+    cevapsizBekleyen: 1,
     molalar: [
       { bas: '11:20', bit: '11:40', dk: 20 },
       { bas: '11:40', bit: '14:30', dk: 169 },

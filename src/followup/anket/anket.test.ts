@@ -137,7 +137,10 @@ it('has one NPS score, of each patient’s latest answer, on all screens', async
   depo.anketMesajlari = []
   const cevapla = (hastaId: number, gun: string, nps: number) =>
     anketMesajiYaz(depo, {
-      ...{ hastaId, segment: 'ONAYLI', mesajNo: 99, gonderimTarih: `${gun} 11:00:00` },
+      hastaId,
+      segment: 'ONAYLI',
+      mesajNo: 99,
+      gonderimTarih: `${gun} 11:00:00`,
       cevap: { ...bosCevap(), tarih: `${gun} 19:00:00`, nps },
     })
   cevapla(1005, '2026-06-02', 3)

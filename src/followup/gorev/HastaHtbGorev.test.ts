@@ -10,8 +10,15 @@ async function kur() {
     s.depo.hastalar.some((h) => h.id === p.hastaId && h.subeId === 1 && !h.silindi),
   )!.hastaId
   const gorev = (bolge: HtbGorev['bolge'], baslik: string): HtbGorev => ({
-    ...{ id: s.depo.yeniId(), hastaId, bolge, baslik, hedefTarih: '2026-06-14', aciklama: null },
-    ...{ durum: 'ACIK', tamamlanmaTarih: null, sonucNotu: null },
+    id: s.depo.yeniId(),
+    hastaId,
+    bolge,
+    baslik,
+    hedefTarih: '2026-06-14',
+    aciklama: null,
+    durum: 'ACIK',
+    tamamlanmaTarih: null,
+    sonucNotu: null,
   })
   s.depo.htbGorevler = [gorev('ONAYLI', 'Prova takip'), gorev('KESINLESMEMIS', 'Tekrar ara')]
   return { ...s, hastaId }

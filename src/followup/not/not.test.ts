@@ -135,7 +135,10 @@ it('lets a note be changed by its author and the manager only', async () => {
     )
   await girisYap('htb_user', 1)
   const { data } = await istemci.post('/api/v2/htb/onayli/not-ekle', {
-    ...{ hastaId: hasta.id, kanal: 'takip', icerik: 'İlk', wpGonder: true },
+    hastaId: hasta.id,
+    kanal: 'takip',
+    icerik: 'İlk',
+    wpGonder: true,
   })
   expect(data.wpDenendi).toBe(false)
   await girisYap('htb_kesin', 1)

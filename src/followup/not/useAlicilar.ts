@@ -112,7 +112,17 @@ export function useAlicilar(props: Hasta, form: { kanal: NotKanali | null; muhat
   const klinikSorumlulari = computed(() => adlar(sorumlular.veri.value))
 
   return {
-    ...{ yukle, kanallar, kanal, kanalSec, hedef, kusur, bilinmeyen, muhataplar },
-    ...{ hekimId, sekreterler, klinikSorumlulari, kopyalanabilir },
+    yukle,
+    kanallar,
+    kanal,
+    kanalSec,
+    hedef,
+    kusur,
+    bilinmeyen,
+    muhataplar,
+    hekimId,
+    sekreterler,
+    klinikSorumlulari,
+    kopyalanabilir,
   }
 }

@@ -29,7 +29,12 @@ it.each([
 
 it('counts what waits in the laboratory, in the order of the stages', () => {
   const satir = (durum: OlcuDurum, uyeSayisi: number) => ({
-    ...{ durum, durumAd: '', olcuSayisi: 1, uyeSayisi, alarmOlcuSayisi: 0, alarmUyeSayisi: 2 },
+    durum,
+    durumAd: '',
+    olcuSayisi: 1,
+    uyeSayisi,
+    alarmOlcuSayisi: 0,
+    alarmUyeSayisi: 2,
   })
   const satirlar = bekleyenler([satir('G', 900), satir('F', 30), satir('A', 7), satir('B', 4)])
   expect(satirlar.map((s) => s.durum)).toEqual(['B', 'F'])

@@ -76,7 +76,10 @@ describe('live status', () => {
 
   it('tells namesakes apart', () => {
     const kisiler = ['Elif Arslan', 'Elif Korkmaz', 'Elif', 'Ömer Yıldız', ''].map((adSoyad, userId) => ({
-      ...{ userId, adSoyad, gun: hafta.bas, uyeSayisi: 9 - userId },
+      userId,
+      adSoyad,
+      gun: hafta.bas,
+      uyeSayisi: 9 - userId,
     }))
     expect(tasarimcilar(kisiler).map((t) => t.kisaAd)).toEqual(['Elif A.', 'Elif K.', 'Elif', 'Ömer', 'Bilinmiyor'])
   })
@@ -106,7 +109,9 @@ describe('flow times', () => {
     expect(fark(blok('LAB_URETIM', 1.1, 3.3))).toBe(2.2)
     expect(fark(blok('LAB_URETIM', 1.1, null))).toBeNull()
     expect(kapidanKapiya([blok('KARGO_GIDIS', 1, 1.5), blok('LAB_URETIM', null, 4)])).toEqual({
-      ...{ plastikGun: 1, bitimGun: 5.5, pmmaGun: 0 },
+      plastikGun: 1,
+      bitimGun: 5.5,
+      pmmaGun: 0,
     })
     expect(kapidanKapiya([])).toBeNull()
     expect([4.99, 5].map(gecikti)).toEqual([false, true])

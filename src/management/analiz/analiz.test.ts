@@ -187,7 +187,10 @@ it('sorts doctors with missing rates last both ways, and marks rates by their th
   const hekim = (ad: string, ek: Partial<HekimAnalizSatiri>) =>
     ({ doktorId: ad.length, hekim: ad, onay: 0, baglananImplant: 0, takilanImplant: 0, yorumlar: [], ...ek }) as const
   const veri = {
-    ...{ basTar: '01.06.2026', bitTar: '30.06.2026', subeSayisi: 1, toplam: null },
+    basTar: '01.06.2026',
+    bitTar: '30.06.2026',
+    subeSayisi: 1,
+    toplam: null,
     satirlar: [
       hekim('A', { kabulOran: null, ciroUretimOran: 79.9 }),
       hekim('BB', { kabulOran: 40, onay: 10, ciroUretimOran: 80 }),
@@ -233,11 +236,22 @@ it.each([
 it('shows a treatment’s months by the chosen measure, and one treatment’s branches at a time', async () => {
   sunucuKur()
   const tur = (tedaviTurId: number, ad: string, grupAd: string) => ({
-    ...{ tedaviTurId, ad, grupAd, adetler: [2, 0], toplamlar: [300, 0], ortalamalar: [150, null] },
-    ...{ genelOrtalama: 150, toplamAdet: 2, degisim: null, subeler: [{ sube: 'Bursa', ortalama: 165, adet: 1 }] },
+    tedaviTurId,
+    ad,
+    grupAd,
+    adetler: [2, 0],
+    toplamlar: [300, 0],
+    ortalamalar: [150, null],
+    genelOrtalama: 150,
+    toplamAdet: 2,
+    degisim: null,
+    subeler: [{ sube: 'Bursa', ortalama: 165, adet: 1 }],
   })
   const veri: TedaviFiyatAnalizi = {
-    ...{ basTar: '01.05.2026', bitTar: '30.06.2026', subeSayisi: 1, aylar: ['2026-05', '2026-06'] },
+    basTar: '01.05.2026',
+    bitTar: '30.06.2026',
+    subeSayisi: 1,
+    aylar: ['2026-05', '2026-06'],
     satirlar: [tur(1, 'Kron', 'Protez'), tur(2, 'Vida', 'İmplant'), tur(3, 'Tel', 'Ortodonti')],
   }
   await ac(AnalizTedaviFiyat, { veri })

@@ -36,7 +36,9 @@ interface Olcut {
   ideal: number
 }
 const hedefli = (ad: string, alan: keyof SubeOzetSatir, kat = true): Olcut => ({
-  ...{ ad, alan, kat },
+  ad,
+  alan,
+  kat,
   yuksek: 100,
   ideal: 90,
 })

@@ -38,7 +38,10 @@ const sonuc: SubeOzet = {
     satir({ subeId: 2, subeAd: 'Ankara', ciroMiktar: 9999, kar: 3, iceriGirenHasta: 4 }),
   ],
   toplam: satir({ subeAd: 'TOPLAM', ciroMiktar: 20_909_999, kar: -24_997, iceriGirenHasta: 4 }),
-  ...{ basTar: '01.06.2026', bitTar: '30.06.2026', farkGun: 26, pazarGun: 4 },
+  basTar: '01.06.2026',
+  bitTar: '30.06.2026',
+  farkGun: 26,
+  pazarGun: 4,
 }
 
 it('hides columns that are empty everywhere, shortens large figures, sorts above the total, and remembers the view', async () => {

@@ -39,7 +39,9 @@ export function useKayitFormu<T extends { id: number }, K extends T | null, F ex
     if (!kayit)
       return yap({
         istek: () => tekKayit(() => api.post(`${yol}/ekle`, govde(yeni)), ayar.tanitan?.(yeni) ?? {}),
-        ...{ oldu: ayar.eklendi, olmadi, sonra },
+        oldu: ayar.eklendi,
+        olmadi,
+        sonra,
       })
     const bul = () => satirlar().find((s) => s.id === kayit.id)
     const { gonder, yapildi } = formuYaz({ form: yeni, ilk }, bul, forma, (simdi) =>
@@ -48,7 +50,9 @@ export function useKayitFormu<T extends { id: number }, K extends T | null, F ex
     return degistir({
       gonder,
       yapildi: () => yapildi() || (ayiran.some((alan) => yeni[alan] !== ilk[alan]) && !bul()),
-      ...{ oldu: ayar.guncellendi, olmadi, sonra },
+      oldu: ayar.guncellendi,
+      olmadi,
+      sonra,
     })
   }
   return { form, mesgul, kaydet }

@@ -53,7 +53,10 @@ function fazlalar({ olculer }: Depo): OlcuKaydi[] {
     tarih: `2026-05-1${i} 10:00:00`,
     uyeler: ['11', '12'].map((disNo, n) => ({
       ...ornek.uyeler[0],
-      ...{ id: 900 + 10 * i + n, disNo, labIslemTipId, ucret: labIslemTipId === 801 ? 350 : 1400 },
+      id: 900 + 10 * i + n,
+      disNo,
+      labIslemTipId,
+      ucret: labIslemTipId === 801 ? 350 : 1400,
     })),
   }))
 }

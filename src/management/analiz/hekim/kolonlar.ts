@@ -81,7 +81,10 @@ export const HEKIM_KOLONLARI: readonly HekimKolonu[] = [
     'Yüksek pay = bu hekimin performansı doğrudan CRM maliyetine (CAC) bağlı.',
   ]),
   {
-    ...{ ad: 'CRM / Direkt kabul', grup: '🎯 CRM', ortali: true, bolunur: true },
+    ad: 'CRM / Direkt kabul',
+    grup: '🎯 CRM',
+    ortali: true,
+    bolunur: true,
     ipucu: [
       'Her kaynak için ayrı kabul oranı: CRM hastası / direkt hasta.',
       'Aralarındaki fark büyükse hekim hasta kaynağına bağımlı demektir.',
@@ -129,7 +132,9 @@ export const HEKIM_KOLONLARI: readonly HekimKolonu[] = [
     { esikler: [100, 80] },
   ),
   {
-    ...{ ad: 'İmplant bağ. → tak.', grup: '💰 Ciro', ortali: true },
+    ad: 'İmplant bağ. → tak.',
+    grup: '💰 Ciro',
+    ortali: true,
     ipucu: [
       'Bağlanan: dönemde ONAYLANAN plandaki implant adedi (satış).',
       'Takılan: dönemde fiilen UYGULANAN implant adedi (bağlayan hekim üzerinden).',

@@ -69,7 +69,8 @@ function anlasmaKarti(t: Partial<SubeOzetSatir>, hedef: Hedef): OzetKarti {
       ]),
       kalem('Anlaşma', t.anlasmaMiktar, { tur: 'ana', ton: 'info' }),
       kalem('Gri miktar', t.tedaviBaslmayanHastaTedaviMiktar, {
-        ...{ tur: 'alt', eksi: true },
+        tur: 'alt',
+        eksi: true,
         ipucu: 'Tedaviye başlamamış hastaların tutarı',
       }),
       kalem('Net anlaşma', t.netAnlasma, { tur: 'alt', ipucu: 'Anlaşma − gri miktar' }),
@@ -102,11 +103,13 @@ function tahsilatKarti(t: Partial<SubeOzetSatir>, hedef: Hedef): OzetKarti {
         ['Eski ciro', 'accent', t.eskiAnlasmaCiro],
       ]),
       kalem('Anlaşma cirosu', t.yeniAnlasilanCiroMiktar, {
-        ...{ tur: 'ana', ton: 'primary' },
+        tur: 'ana',
+        ton: 'primary',
         ipucu: 'Bu dönem anlaşılanlardan yapılan tahsilat',
       }),
       kalem('Eski ciro', t.eskiAnlasmaCiro, {
-        ...{ tur: 'ana', ton: 'accent' },
+        tur: 'ana',
+        ton: 'accent',
         ipucu: 'Önceki dönem anlaşmalarından tahsilat',
       }),
       kalem('Eski aktif borç', t.eskiAktifBorc, { tur: 'alt', ipucu: 'Eski tahsilat oranının paydası' }),
