@@ -148,7 +148,9 @@ export function asamaBitir(
   const { modelExist, ...digerleri } = alanlar
   // Work that is reported later was begun, at the latest, when it ended.
   if (acik.baslamaTarih! > an) acik.baslamaTarih = an
-  Object.assign(acik, { tarih: an, aciklama, userId })
+  // A note may have been written on the stage while it was under way.
+  const notlar = [acik.aciklama, aciklama].filter(Boolean).join('\n')
+  Object.assign(acik, { tarih: an, aciklama: notlar || null, userId })
   Object.assign(olcu, digerleri, { durum: sonraki.kod })
   if (modelExist != null) modelBildir(depo, olcu, modelExist, modelNot, an)
 }

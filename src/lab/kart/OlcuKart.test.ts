@@ -14,7 +14,7 @@ import {
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
-import { asamaBaslat } from '../../../server/lab/durumMakinesi'
+import { asamaBaslat, modelBildir } from '../../../server/lab/durumMakinesi'
 import type { OlcuKaydi } from '../../../server/lab/tablolar'
 import { acikAsama } from '../asama'
 import type { OlcuDurum } from '../olcu'
@@ -110,6 +110,25 @@ describe('a stage is moved once', () => {
     expect(sayfaMetni()).toContain('Bu aşama zaten bitirilmiş.')
     expect(acikAsama(olcu.asamalar)).toBeTruthy()
   })
+})
+
+test('finishing a stage leaves what a manager has changed meanwhile, and asks where both did', async () => {
+  const olcu = baslat(bekleyen('B'))
+  Object.assign(olcu, { takipTipi: null, modelExist: 0, atananTasarimciId: null, eskiOlcuTasarimId: null })
+  await kartAc('labadmin', olcu, 'bitir')
+  await sec('Sonraki Aşamaya Gönder', 'Tasarım')
+  const [tasarimci, baskasi] = [...alan<HTMLSelectElement>('Atanan Tasarımcı').options].slice(1).map((o) => o.text)
+  const idsi = (ad: string) => sunucu.depo.kullanicilar.find((k) => ad === `${k.name} ${k.lastName}`)!.id
+  Object.assign(olcu, { takipTipi: 'CAC', atananTasarimciId: idsi(tasarimci) })
+  acikAsama(olcu.asamalar)!.aciklama = 'Renge dikkat'
+  modelBildir(sunucu.depo, olcu, 1, 'Alt çene')
+  await sec('Atanan Tasarımcı', baskasi)
+  await tikla('Bitir', '[role=dialog] button[type=submit]')
+  expect(sayfaMetni()).toContain(`Atanan Tasarımcı: ${tasarimci}`)
+  await tikla('Benimkini Kaydet')
+  expect(olcu).toMatchObject({ takipTipi: 'CAC', modelExist: 1, atananTasarimciId: idsi(baskasi) })
+  expect(olcu.asamalar.at(-1)).toMatchObject({ tarih: expect.any(String), aciklama: 'Renge dikkat' })
+  expect(sunucu.depo.modelTalepler.filter((m) => m.olcuId === olcu.id)).toHaveLength(1)
 })
 
 test('a late answer of one order is not shown under another, and the first is reported before the card leaves it', async () => {

@@ -1,3 +1,4 @@
+import { farklar } from '../../shared/form/degisiklik'
 import { kucukHarf } from '../../shared/metin'
 import { anAlani } from '../../shared/tarih'
 import { acikAsama } from '../asama'
@@ -46,6 +47,18 @@ export function bitisFormu(olcu: Olcu): BitisFormu {
     implant: (tasarim && olcu.implantMarkaId) || '',
   }
 }
+
+/** What others change on the order as well. */
+const ortakAlanlar = (olcu: Olcu) => ({
+  atananTasarimciId: olcu.atananTasarimciId,
+  takipTipi: oncelikKodu(olcu.takipTipi) ?? '',
+  modelExist: olcu.modelExist,
+})
+/** The dialog's first form, with what others have changed on the order since. */
+export const guncelBitisFormu = (ilk: BitisFormu, ilkOlcu: Olcu, simdi: Olcu): BitisFormu => ({
+  ...ilk,
+  ...farklar(ortakAlanlar(simdi), ortakAlanlar(ilkOlcu)),
+})
 
 /** Why a finished design can't go on to this stage: try-ins are printed, everything else is milled. */
 export function tasarimYonHatasi(nextDurum: string, uyeler: readonly OlcuUye[]): string {
