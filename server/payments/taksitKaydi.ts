@@ -116,6 +116,7 @@ export const planlanacakBorc = (depo: Depo, hastaId: number) =>
 
 export const ayListesi = (depo: Depo, { subeId, yil, ay }: Donem) =>
   depo.aylikListeler.find((l) => l.subeId === subeId && l.yil === yil && l.ay === ay)
+export const hicListeYok = (depo: Depo, subeId: number) => !depo.aylikListeler.some((l) => l.subeId === subeId)
 export function buAy(subeId: number): Donem {
   const [yil, ay] = bugun().split('-').map(Number)
   return { subeId, yil, ay }

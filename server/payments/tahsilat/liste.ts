@@ -13,6 +13,7 @@ import {
   ayListesi,
   buAy,
   gecmisYaz,
+  hicListeYok,
   planKilidiVar,
   taksitleriSil,
   type AylikListeKaydi,
@@ -85,6 +86,7 @@ export function listeRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tahsilat/admin/eski-planlari-temizle', async (c) => {
     rolGerekli(c, yoneticiMi)
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
+    if (!hicListeYok(depo, subeId)) reddet(409, 'Şubenin tahsilat listesi var; planları artık topluca temizlenemez')
     const acikta = new Set(
       ayHesabi(depo, buAy(subeId)).hastalar.flatMap((h) => h.taksitler.filter(acikMi).map((s) => s.id)),
     )

@@ -9,7 +9,7 @@ import type {
 import { kullaniciAdi } from '../../kimlik'
 import type { Depo } from '../../store'
 import { bul } from '../../tablo'
-import { subePlaniAcik } from '../taksitKaydi'
+import { hicListeYok, subePlaniAcik } from '../taksitKaydi'
 import {
   ayinda,
   borcluHasta,
@@ -114,6 +114,7 @@ export function ayinListesi(depo: Depo, hesap: AyHesabi, tumu: AyHesabi, yeni: b
     donemAy: donem.ay,
     donemYil: donem.yil,
     listeOlusturuldu: liste ? 1 : 0,
+    hicListeYok: hicListeYok(depo, donem.subeId),
     snapshotKayitSayisi: liste?.hastalar.length ?? 0,
     ayBasiAktifBorc: ozet.ayBasiAktifBorc,
     romHedefToplam: ozet.romHedefToplam,

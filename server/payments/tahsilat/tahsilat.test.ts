@@ -396,15 +396,19 @@ describe('the month’s list', () => {
     expect((await al<TahsilatOzet>('ozet')).romHedefToplam).toBe(romHedefToplam - 5000)
   })
 
-  it('can be cleaned of old plans, which keeps what was paid on them', async () => {
+  it('can be preceded, and only be preceded, by a cleaning of old plans, which keeps what was paid on them', async () => {
     await girisYap('mudur', 1)
+    const temizle = () => gonder(yol('admin/eski-planlari-temizle'), { subeId: 1 })
+    // The list of any month, be it long past, ends the time for it.
+    s.depo.aylikListeler = s.depo.aylikListeler.filter((l) => l.subeId === 1 && l.ay !== 6)
+    expect(await temizle()).toMatch(/^409/)
+    s.depo.aylikListeler = []
     await ode(2000)
     const once = await al<TahsilatListesi>('borclu-liste')
     const subedekiler = new Set(s.depo.hastalar.filter((h) => h.subeId === 1).map((h) => h.id))
     const baskalari = () => s.depo.planlananOdemeler.filter((t) => !subedekiler.has(t.hastaId)).length
     const digerSubeler = baskalari()
-    const yanit = await gonder(yol('admin/eski-planlari-temizle'), { subeId: 1 })
-    const { silinenSayisi } = yanit as { silinenSayisi: number }
+    const { silinenSayisi } = (await temizle()) as { silinenSayisi: number }
     expect(silinenSayisi).toBeGreaterThan(20)
     expect(s.depo.silinenTaksitler.length).toBeGreaterThanOrEqual(silinenSayisi)
     expect(baskalari()).toBe(digerSubeler)

@@ -90,6 +90,8 @@ export interface TahsilatListesi extends SubeTahsilatDurumu {
   donemYil: number
   /** 1 when the month's list was made. */
   listeOlusturuldu: number
+  /** Of any month: until its first list, a branch may clear away what was planned before. */
+  hicListeYok?: boolean
   snapshotKayitSayisi: number
   ayBasiAktifBorc: number
   /** The month's collections from the listed patients, orthodontics excluded, and what the provider still holds. */

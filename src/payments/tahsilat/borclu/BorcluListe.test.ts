@@ -207,6 +207,15 @@ describe('a month without a list', () => {
   })
 
   it.each([
+    [4, 'before the branch’s first one', true],
+    [1, 'at the turn of a month', false],
+  ])('of branch %d, %s: old plans can be cleared is %s', async (subeId, _, temizlenir) => {
+    await listeAc('mudur', { subeId, ay: 7, isMudur: true })
+    expect(sayfaMetni()).toContain('Bu Ay İçin Tahsilat Listesi Yok')
+    expect(sayfaMetni().includes('Eski Plan Verilerini Temizle')).toBe(temizlenir)
+  })
+
+  it.each([
     ['doktor', true, 'sekreter/müdür tarafındadır'],
     ['denetim', false, 'Yetkili kullanıcı (sekreter/müdür) bu listeyi oluşturmalı.'],
   ])('tells %s who can make it', async (kullanici, canEdit, metin) => {
