@@ -38,18 +38,18 @@ const DIPNOTLAR = [
   'Ciro, paranın hesaba geçtiği güne yazılır; kart sağlayıcısında bloke duran tahsilat sayılmaz.',
   'Anlaşma, onaylanan planların ortodonti dışındaki tutarıdır.',
   'RÖM, daha önceki aylarda anlaşmış hastalardan alınan taksitlerdir.',
-  'Ay rakamları dünün sonuna kadardır; pazar günleri iş günü sayılmaz.',
+  'Ay rakamları dünün sonuna kadardır; pazar günleri ve yılbaşı iş günü sayılmaz.',
 ]
 
-const pazarMi = (gun: Gun) => gunAdi(gun) === 'Pazar'
+const kapaliMi = (gun: Gun) => gunAdi(gun) === 'Pazar' || gun.endsWith('-01-01')
 /** The last working day before a day. */
-const oncekiIsGunu = (gun: Gun): Gun => {
+function oncekiIsGunu(gun: Gun): Gun {
   const dun = gunEkle(gun, -1)
-  return pazarMi(dun) ? gunEkle(dun, -1) : dun
+  return kapaliMi(dun) ? oncekiIsGunu(dun) : dun
 }
 function isGunleri({ bas, bit }: Aralik): number {
   let adet = 0
-  for (let gun = bas; gun <= bit; gun = gunEkle(gun, 1)) if (!pazarMi(gun)) adet++
+  for (let gun = bas; gun <= bit; gun = gunEkle(gun, 1)) if (!kapaliMi(gun)) adet++
   return adet
 }
 
@@ -57,18 +57,19 @@ function donemler() {
   const buGun = bugun()
   const dun = oncekiIsGunu(buGun)
   const [bas, sonGun] = [ayBasi(buGun), gunEkle(buGun, -1)]
-  // On the month's first day there is nothing behind it yet.
-  const ay = { bas, bit: sonGun < bas ? bas : sonGun }
+  // On the month's first day these are no days at all.
+  const ay = { bas, bit: sonGun }
+  const gecenIsGunu = isGunleri(ay)
   const gecenBas = ayEkle(bas, -1)
   const gecen = { bas: gecenBas, bit: aySonu(gecenBas) }
-  const ayniGun = ayEkle(ay.bit, -1)
   return {
     dun: { bas: dun, bit: dun },
     hafta: { bas: gunEkle(buGun, -7), bit: sonGun },
     ay,
-    // The whole of a shorter month stands against the end of a longer one.
-    ayniDilim: { bas: gecenBas, bit: ayniGun },
+    // The whole of a shorter month stands against the end of a longer one, and nothing against days without work.
+    ayniDilim: { bas: gecenBas, bit: gecenIsGunu ? ayEkle(sonGun, -1) : gunEkle(gecenBas, -1) },
     gecen,
+    gecenIsGunu,
   }
 }
 
@@ -192,7 +193,8 @@ function maddeler(bugunku: BrifingBugun, ciro: BrifingMetrik): BrifingMadde[] {
   return liste.filter((m) => !!m)
 }
 
-function hukum({ dunOran, ayOran }: BrifingMetrik): string {
+function hukum({ dunOran, ayOran }: BrifingMetrik, gecenIsGunu: number): string {
+  if (!gecenIsGunu) return 'Bu ay henüz iş günü geçmedi; değerlendirme için erken.'
   if (ayOran == null) return 'Ciro hedefi tanımlı değil; rakamlar geçen ayla karşılaştırıldı.'
   const ay =
     ayOran >= 100 ? 'Ay hedefin üzerinde gidiyor' : ayOran >= 85 ? 'Ay hedefe yakın gidiyor' : 'Ay hedefin gerisinde'
@@ -208,13 +210,15 @@ export function brifingHesapla(depo: Depo, subeler: readonly SubeKaydi[], muhata
     (aralik) => subeOzeti(depo, idler, aralik),
   )
   const buGun = bugun()
-  const gecenIsGunu = buGun === donem.ay.bas ? 0 : isGunleri(donem.ay)
+  const { gecenIsGunu } = donem
+  /** Reaching a target is no question before the first working day. */
+  const ayYuzdesi = (oran: unknown) => (gecenIsGunu ? yuzde(oran) : null)
   const kalanIsGunu = isGunleri({ bas: buGun, bit: aySonu(buGun) })
 
   function metrik(adi: MetrikAdi): BrifingMetrik {
     const { ad, tutar, hedef, oran } = METRIKLER[adi]
     const [dunku, aydaki] = [dun.toplam![tutar], ay.toplam![tutar]]
-    const tempo = kurusa(hafta.toplam![tutar] / hafta.farkGun)
+    const tempo = kurusa(hafta.toplam![tutar] / isGunleri(donem.hafta))
     const [ayni, tam] = [ayniDilim.toplam![tutar], aylikHedef(depo, idler, adi)]
     return {
       ad,
@@ -224,7 +228,7 @@ export function brifingHesapla(depo: Depo, subeler: readonly SubeKaydi[], muhata
       sonYediGunOrtalama: tempo,
       ay: aydaki,
       ayHedef: ay.toplam![hedef],
-      ayOran: yuzde(ay.toplam![oran]),
+      ayOran: ayYuzdesi(ay.toplam![oran]),
       ayProjeksiyon: kurusa(aydaki + tempo * kalanIsGunu),
       aylikHedefTam: tam,
       gerekenGunluk: tam ? kurusa(Math.max(0, tam - aydaki) / Math.max(1, kalanIsGunu)) : -1,
@@ -248,7 +252,7 @@ export function brifingHesapla(depo: Depo, subeler: readonly SubeKaydi[], muhata
     bugunTarihStr: tarihGoster(buGun),
     dunTarihStr: tarihGoster(donem.dun.bas),
     uretimSaati: saatGoster(simdiMetni()),
-    hukum: hukum(ciro),
+    hukum: hukum(ciro, gecenIsGunu),
     subeSayisi: subeler.length,
     anlasma,
     ciro,
@@ -277,9 +281,9 @@ export function brifingHesapla(depo: Depo, subeler: readonly SubeKaydi[], muhata
         ciroDun: d.ciroMiktar,
         romDun: d.eskiAnlasmaCiro,
         anlasmaAy: a.anlasmaMiktar,
-        anlasmaAyOran: yuzde(a.beklenenAnlasmaOran),
+        anlasmaAyOran: ayYuzdesi(a.beklenenAnlasmaOran),
         ciroAy: a.ciroMiktar,
-        ciroAyOran: yuzde(a.ciroOran),
+        ciroAyOran: ayYuzdesi(a.ciroOran),
         kar: a.kar,
         kabulOran: a.anlasmaOran,
         aktifBorc: a.subeHastaToplamBorc,

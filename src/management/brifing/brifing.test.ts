@@ -47,6 +47,22 @@ it('adds up: the branches make the totals, the lists their counts', async () => 
   expect(paraTopla(bugun.subeler, (x) => x.romGecikenTutar)).toBe(bugun.romGecikenTutar)
 })
 
+it.each([
+  ['2027-01-01', 0, '31.12.2026'],
+  // The branches were closed on the day before.
+  ['2027-01-02', 0, '31.12.2026'],
+  ['2027-01-04', 1, '02.01.2027'],
+])('judges and compares the month only after a working day: %s', async (gun, gecenIsGunu, dunTarihStr) => {
+  s = sunucuKur(`${gun}T10:00:00`)
+  await girisYap('klinik_sorumlu')
+  const b = await onizleme()
+  expect(b).toMatchObject({ gecenIsGunu, dunTarihStr })
+  expect(b.hukum.includes('henüz iş günü geçmedi')).toBe(!gecenIsGunu)
+  const oranlar = [b.ciro.ayOran, b.ciro.gecenAyDegisim, ...b.subeler.map((x) => x.ciroAyOran)]
+  expect(oranlar.some((oran) => oran != null)).toBe(!!gecenIsGunu)
+  expect(paraTopla(b.subeler, (x) => x.gecenCiro) > 0).toBe(!!gecenIsGunu)
+})
+
 it('shows the morning’s copy, computes anew when asked, and keeps it through a failure', async () => {
   await sayfaAc('/klinik-sorumlu/brifing')
   expect(sayfaMetni()).toContain('SABAH 09:00 KAYDI')
