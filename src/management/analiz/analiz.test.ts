@@ -99,14 +99,14 @@ it('gives each tab the answer that was asked for it, and tells which choice an o
   expect(sayfaMetni()).toContain('01.06.2026 – 30.06.2026 2 şube ·')
 
   await sec('Ay', 'Aralık')
-  expect([alan('Başlangıç tarihi').value, alan('Bitiş tarihi').value]).toEqual(['2026-12-01', '2026-12-31'])
+  expect([alan('Başlangıç tarihi').value, alan('Bitiş tarihi').value]).toEqual(['2025-12-01', '2025-12-31'])
   expect(sayfaMetni()).toContain('önceki seçime ait: 01.06.2026 – 30.06.2026 · 2 şube')
   s.araya('hekim/analiz', { durum: 500 })
   await tikla('Getir')
   expect(sayfaMetni()).toContain('Veri alınamadı.')
   expect(sayfaMetni()).toContain('önceki seçime ait')
   await tikla('Tekrar dene')
-  expect(sayfaMetni()).toContain('01.12.2026 – 31.12.2026 2 şube ·')
+  expect(sayfaMetni()).toContain('01.12.2025 – 31.12.2025 2 şube ·')
   expect(sayfaMetni()).not.toContain('önceki seçime ait')
 })
 

@@ -16,10 +16,13 @@ export interface Donem {
   bas: string
   bit: string
 }
-export function ayDonemi(yil: number, ay: number): Donem {
-  const bas = `${donemMetni(yil, ay)}-01`
+/** A month is chosen without its year: one that is still to come means last year's. */
+export function ayDonemi(ay: number): Donem {
+  const [yil, buAy] = bugun().split('-').map(Number)
+  const bas = `${donemMetni(ay > buAy ? yil - 1 : yil, ay)}-01`
   return { ay, bas, bit: aySonu(bas) }
 }
+export const buAyDonemi = () => ayDonemi(Number(bugun().slice(5, 7)))
 export function bugunDonemi(): Donem {
   const gun = bugun()
   return { ay: Number(gun.slice(5, 7)), bas: gun, bit: gun }

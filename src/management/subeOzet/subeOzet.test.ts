@@ -109,7 +109,7 @@ it('compares with earlier periods, each a month before the last', async () => {
   await sec('Ay', 'Şubat')
   for (let i = 0; i < 3; i++) await tikla('Dönem Kıyasla')
   const gunler = [...document.querySelectorAll<HTMLInputElement>('input[aria-label="Başlangıç tarihi"]')]
-  expect(gunler.map((g) => g.value)).toEqual(['2026-02-01', '2026-01-01', '2026-12-01', '2026-11-01'])
+  expect(gunler.map((g) => g.value)).toEqual(['2026-02-01', '2026-01-01', '2025-12-01', '2025-11-01'])
 
   await tikla('Bu kıyası kaldır')
   await tikla('Bu kıyası kaldır')
