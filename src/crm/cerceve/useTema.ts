@@ -25,14 +25,14 @@ export function useTema(girildi: Promise<void>) {
       // Without storage each visit begins light.
     }
     uygula()
-    watch(koyu, () => {
-      uygula()
-      try {
-        localStorage.setItem(anahtar(), koyu.value ? 'dark' : 'light')
-      } catch {
-        // The choice holds for this visit.
-      }
-    })
+  })
+  watch(koyu, () => {
+    uygula()
+    try {
+      localStorage.setItem(anahtar(), koyu.value ? 'dark' : 'light')
+    } catch {
+      // The choice holds for this visit.
+    }
   })
   return koyu
 }

@@ -220,3 +220,15 @@ it('asks before a save over what somebody else has written, although the card ha
   await tikla('Benimkini Kaydet')
   expect(kayit.aciklama).toBe('benim notum')
 })
+
+it('asks for nothing any more once it is closed', async () => {
+  const { depo, istekler } = sunucuKur()
+  const user = await girisYap('dijital_manager')
+  const { w } = await ac(AdayHastaKart, { hastaId: depo.adaylar.find((a) => a.sorumluId)!.id })
+  w.unmount()
+  const once = istekler.length
+  // The card's lists go by the role.
+  user.setRol({ id: 0, ad: 'ROLE_DIJITAL_USER' })
+  await dinlen()
+  expect(istekler.slice(once)).toEqual([])
+})

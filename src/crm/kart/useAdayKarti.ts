@@ -116,23 +116,23 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     })
 
   const yenile = () => kayit.yukle(hastaId, { sessiz: true })
+  const okundu = ref(false)
+  // Without an agent these lists hold everybody's, so they wait for the record.
+  watch([okundu, () => (yonetir.value ? (form.value?.sorumluId ?? null) : null)], ([hazir, sorumluId]) => {
+    if (!hazir) return
+    void hatlar.yukle(sorumluId)
+    void reklamlar.yukle(sorumluId)
+  })
+  watch(
+    () => form.value?.subeId ?? kayit.veri.value?.sube?.id,
+    (subeId) => (subeId ? void doktorlar.yukle(subeId) : doktorlar.sifirla()),
+    { immediate: true },
+  )
   async function ac() {
     if (await yenile()) kalaniSoyle(kayit.veri.value!)
+    okundu.value = true
     for (const tip of ['CHAT', 'GORUSME_NOT'] as const) void sablonlar[tip].yukle(tip)
     if (yonetir.value) for (const liste of [kullanicilar, tumSubeler, tumHatlar]) void liste.yukle(null)
-    watch(
-      () => (yonetir.value ? (form.value?.sorumluId ?? null) : null),
-      (sorumluId) => {
-        void hatlar.yukle(sorumluId)
-        void reklamlar.yukle(sorumluId)
-      },
-      { immediate: true },
-    )
-    watch(
-      () => form.value?.subeId ?? kayit.veri.value?.sube?.id,
-      (subeId) => (subeId ? void doktorlar.yukle(subeId) : doktorlar.sifirla()),
-      { immediate: true },
-    )
   }
   void ac()
 
