@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { bul, girisYap, sayfaAc, sayfaMetni, sunucuKur } from '../../test/ekran'
+import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur } from '../../test/ekran'
 
 it.each(['doktor', 'admin'])('shows %s the patients and appointments alone', async (kim) => {
   sunucuKur()
@@ -26,4 +26,18 @@ it('never takes a failed load for an empty day', async () => {
   expect(sayfaMetni()).toContain('— randevu')
   expect(sayfaMetni()).not.toMatch(/0 ₺|Bugüne kayıtlı randevu yok|vade tarihi olan ödeme yok/)
   expect(bul('Tekrar dene')).toBeTruthy()
+})
+
+it('shows nobody the former branch’s debtors when the branch is changed while they load', async () => {
+  const s = sunucuKur()
+  s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'doktor')!.subeIdler = [1, 2]
+  await girisYap('doktor', 1)
+  let birak = () => {}
+  const bekle = new Promise<void>((coz) => (birak = coz))
+  s.araya('hatirlatma-ozet?subeId=1', { durum: 200, metin: '{"bugunSayi":7,"bugunHastalar":[]}', bekle })
+  await sayfaAc('/klinik')
+  await subeyeGec(2)
+  birak()
+  await dinlen()
+  expect(sayfaMetni()).toMatch(/Bugün\S+ ₺0 ödeme/)
 })

@@ -9,16 +9,24 @@ import type { HatirlatmaOzet } from './hatirlatma'
 // must not tell different figures, and a screen that has changed something lets the frame ask at once (`sor`).
 
 /** The branch's instalments that are due or late. It repeats itself while `subeId` gives a branch. */
-const hatirlatmaKur = (subeId: () => number | null) =>
-  useYoklama(
+function hatirlatmaKur(subeId: () => number | null) {
+  let sorulan: number | null = null
+  const yoklama = useYoklama(
     subeId,
     async (id) => {
+      sorulan = id
       const params = { subeId: id }
       return (await api.get<HatirlatmaOzet>('/api/v2/klinik/tahsilat/hatirlatma-ozet', { params })).data || {}
     },
     (): HatirlatmaOzet => ({}),
     600_000,
   )
+  return {
+    ...yoklama,
+    /** For a screen that opens: the frame may just be asking for the same branch. */
+    subeyiSor: (id: number) => void ((yoklama.yukleniyor.value && sorulan === id) || yoklama.yukle(id)),
+  }
+}
 const HATIRLATMA: InjectionKey<ReturnType<typeof hatirlatmaKur>> = Symbol('hatirlatma')
 export function hatirlatmaSagla(subeId: () => number | null) {
   const hatirlatma = hatirlatmaKur(subeId)
