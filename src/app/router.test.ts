@@ -1,7 +1,7 @@
 import { flushPromises } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createMemoryHistory } from 'vue-router'
-import { sunucuKur } from '../../test/ekran'
+import { bul, dinlen, girisYap, sayfaAc, sunucuKur } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
 import { useAlert } from '../shared/pencere/useAlert'
 import { belirtecAl } from './belirtecAl'
@@ -109,4 +109,13 @@ it('answers an open question "no" when its page is left', async () => {
   expect(useAlert().confirmState.visible).toBe(true)
   await router.push('/o/abc')
   expect(await cevap).toBe(false)
+})
+
+it('leads from each module of the old panel to that module’s own page', async () => {
+  sunucuKur()
+  await girisYap('admin')
+  const { router } = await sayfaAc('/admin/abutment')
+  await router.push('/admin/depo')
+  await dinlen()
+  expect(bul('Eski sayfayı aç').getAttribute('href')).toBe('/admin-depo')
 })
