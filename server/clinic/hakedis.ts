@@ -6,6 +6,7 @@ import { topla, paraTopla } from '../../src/shared/liste/liste'
 import { doktorAdi } from '../cekirdek'
 import { aralikta, govdeOku, kayitGunu } from '../girdi'
 import type { Ortam } from '../kimlik'
+import { donemKalemleri } from '../management/anlasma'
 import { hesapGunu } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
@@ -95,9 +96,8 @@ function hakedisHesapla(depo: Depo, donem: Donem, doktorId: number): Hakedis {
 }
 /** What the doctor's patients approved in the period. */
 function gerceklesenAnlasma(depo: Depo, donem: Donem, doktorId: number) {
-  const kendi = subeninki(depo, donem.subeId)
-  const onaylanan = depo.tedaviler.filter((t) => t.doktorId === doktorId && kendi(t) && aralikta(t.createDate, donem))
-  return paraTopla(onaylanan, (t) => t.ucret)
+  const onaylanan = donemKalemleri(depo, [donem.subeId], donem).filter((k) => k.onayli && k.doktorId === doktorId)
+  return paraTopla(onaylanan, (k) => k.ucret)
 }
 
 /** What the signed-in doctor has earned at a branch in a period. */

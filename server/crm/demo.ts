@@ -210,6 +210,7 @@ export function adayDemo(depo: Depo) {
   for (const [i, hasta] of getirdigi.entries()) {
     const sorumluId = i % 3 ? temsilciler[i % temsilciler.length] : (hasta.sorumluId ?? temsilciler[0])
     hasta.sorumluId = sorumluId
+    for (const plan of depo.planlar) if (plan.hastaId === hasta.id && plan.onay) plan.onay.sorumluId = sorumluId
     const { ad, soyad, telefon, subeId, id: hastaId } = hasta
     const donusumTarihi = gecmis(`${hasta.tarih} 12:00:00`)
     const createDate = `${gunEkle(hasta.tarih, -r.arasi(2, 15))} 10:20:00`

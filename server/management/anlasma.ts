@@ -1,11 +1,8 @@
-import { odemeSubesi } from '../clinic/kasa'
 import { planGunu } from '../crm/sayim'
 import { aralikta, type Aralik } from '../girdi'
 import { hastaDepolari } from '../patient/dizin'
-import type { AlanSube } from '../payments/tablolar'
 import type { Depo } from '../store'
-import { planKalemleri } from '../treatment/planKaydi'
-import type { PlanDetayKaydi } from '../treatment/tablolar'
+import { planKalemleri, planSahibi } from '../treatment/planKaydi'
 
 /**
  * The lines of what the branches' patients agreed to in a period, and of what they have still to decide on. Every sum of
@@ -13,25 +10,24 @@ import type { PlanDetayKaydi } from '../treatment/tablolar'
  */
 export function donemKalemleri(depo: Depo, subeIdler: readonly number[], aralik: Aralik) {
   const hastalar = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h]))
-  const subesi = odemeSubesi(depo)
   const kendi = hastaDepolari(depo)
   return depo.planlar.flatMap((plan) => {
     const hasta = hastalar.get(plan.hastaId)
     const gun = planGunu(plan)
     if (!hasta || (plan.durum !== 'O' && plan.durum !== 'K') || !aralikta(gun, aralik)) return []
-    return planKalemleri(kendi(hasta.id), plan)
-      .map(({ tedaviTurId, groupTip, ucret, alanSubeId }: PlanDetayKaydi & AlanSube) => ({
-        gun,
-        hasta,
-        subeId: subesi({ hastaId: hasta.id, alanSubeId }),
-        tedaviTurId,
-        groupTip,
-        ucret,
-        doktorId: plan.doktorId,
-        onayli: plan.durum === 'O',
-        /** The patient has an agent at the call centre. */
-        crm: hasta.sorumluId != null,
-      }))
-      .filter((k) => subeIdler.includes(k.subeId))
+    const { subeId, doktorId, sorumluId } = planSahibi(depo, plan)
+    if (!subeIdler.includes(subeId)) return []
+    return planKalemleri(kendi(hasta.id), plan).map(({ tedaviTurId, groupTip, ucret }) => ({
+      gun,
+      hasta,
+      subeId,
+      tedaviTurId,
+      groupTip,
+      ucret,
+      doktorId,
+      onayli: plan.durum === 'O',
+      /** An agent of the call centre had brought the patient. */
+      crm: sorumluId != null,
+    }))
   })
 }

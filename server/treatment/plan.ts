@@ -14,6 +14,7 @@ import {
   anOku,
   hastaninPlanlari,
   planGerekli,
+  planHekiminiDegistir,
   planiGunlugeYaz,
   planinDurumu,
   planKalemleri,
@@ -145,7 +146,7 @@ export function planRoutes(depo: Depo) {
   app.post('/plan/:id/hekim-guncelle/:doktorId', (c) => {
     const { plan, hasta } = planGerekli(c, depo)
     rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
-    plan.doktorId = subeDoktoruGerekli(depo, hasta.subeId, c.req.param('doktorId'))
+    planHekiminiDegistir(plan, subeDoktoruGerekli(depo, hasta.subeId, c.req.param('doktorId')))
     return c.json({})
   })
   app.post('/plan/:id/plan-guncelle', async (c) => {
@@ -162,15 +163,10 @@ export function planRoutes(depo: Depo) {
     const onaylamaTarih = yeniGun(govde.onaylamaTarih, plan.onaylamaTarih)
     // No period would count the agreement.
     if (plan.durum === 'O' && !onaylamaTarih) reddet(400, 'Onaylı planın onay tarihi boş olamaz.')
-    Object.assign(plan, {
-      tarih,
-      onGorusmeTarih: yeniGun(govde.onGorusmeTarih, plan.onGorusmeTarih),
-      onaylamaTarih,
-      doktorId:
-        doktorId === null || doktorId === plan.doktorId
-          ? plan.doktorId
-          : subeDoktoruGerekli(depo, hasta.subeId, doktorId),
-    })
+    const onGorusmeTarih = yeniGun(govde.onGorusmeTarih, plan.onGorusmeTarih)
+    if (doktorId !== null && doktorId !== plan.doktorId)
+      planHekiminiDegistir(plan, subeDoktoruGerekli(depo, hasta.subeId, doktorId))
+    Object.assign(plan, { tarih, onGorusmeTarih, onaylamaTarih })
     return c.json({})
   })
   app.post('/plan/:id/sil', (c) => {

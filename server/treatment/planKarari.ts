@@ -9,12 +9,12 @@ import type { Depo } from '../store'
 import {
   anOku,
   hastaninPlanlari,
+  onayiGeriAl,
   planGerekli,
   planiGunlugeYaz,
   planinDurumu,
   planYaniti,
   subeMi,
-  tedavileriKaldir,
   tedavileriOlustur,
 } from './planKaydi'
 import type { PlanKaydi } from './tablolar'
@@ -127,10 +127,10 @@ export function planKarariRoutes(depo: Depo) {
       kullaniciId: c.get('kullanici').id,
       eskiOnaylamaTarih: plan.onaylamaTarih,
     }
-    const detayList = tedavileriKaldir(depo, plan)
+    onayiGeriAl(depo, plan)
     // The talk that undid the approval is the plan's latest: lists and surveys go by its day.
     const onGorusmeTarih = new Date().toISOString()
-    Object.assign(plan, { detayList, durum: 'K', onaylamaTarih: null, onGorusmeTarih, geriCekme })
+    Object.assign(plan, { onGorusmeTarih, geriCekme })
     notEkle(c, plan, not, 'KESINLESMEMIS')
     planiGunlugeYaz(c, depo, plan, 'PLAN_GERI_CEKILDI')
     return c.json({})

@@ -1,7 +1,7 @@
 import type { SurecOlayi } from '../../src/patient/types'
 import { topla } from '../../src/shared/liste/liste'
 import { onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
-import { tarihOku } from '../../src/shared/tarih'
+import { ayBasi, gunMetni, tarihOku } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import type { TedaviPlan, TedaviPlanDurumu } from '../../src/treatment/types'
@@ -14,7 +14,7 @@ import { surecYaz } from '../patient/surec'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
-import type { PlanDetayKaydi, PlanKaydi, TedaviKaydi } from './tablolar'
+import type { PlanDetayKaydi, PlanKaydi, PlanOnayi, TedaviKaydi } from './tablolar'
 
 /** Who takes plans through their states. */
 export const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
@@ -62,6 +62,7 @@ export const yeniPlan = () => ({
   durum: 'A' as const,
   onGorusmeTarih: null,
   onaylamaTarih: null,
+  onay: null,
   indirimOran: null,
   hekimIndirimi: null,
   gorusmeNotlar: [],
@@ -77,8 +78,17 @@ export function planGerekli(c: Baglam, depo: Depo) {
 
 /** The plan as the screens read it. */
 export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
-  const { hastaId, crmTakipDurumu, crmTakipNot, crmManagerNot, htbTakipDurumu, htbTakipNot, geriCekme, ...alanlar } =
-    plan
+  const {
+    hastaId,
+    onay,
+    crmTakipDurumu,
+    crmTakipNot,
+    crmManagerNot,
+    htbTakipDurumu,
+    htbTakipNot,
+    geriCekme,
+    ...alanlar
+  } = plan
   const kalemler = planKalemleri(depo, plan)
   return {
     ...alanlar,
@@ -91,6 +101,22 @@ export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
       return { id, disNo, tedaviTurId, tedaviTurAd, groupTip: kalemGrubu(depo, kalem), ucret, listeFiyat }
     }),
   }
+}
+
+/**
+ * The branch, doctor and agent that a plan counts for: of an approved one those of the approval, of one that is still
+ * open the present ones.
+ */
+export function planSahibi(depo: Pick<Depo, 'hastalar'>, { hastaId, doktorId, onay }: PlanKaydi): PlanOnayi {
+  if (onay) return onay
+  const { subeId, sorumluId } = bul(depo.hastalar, hastaId)!
+  return { subeId, doktorId, sorumluId }
+}
+
+/** A wrong choice is corrected in the agreement too; a past month's stays with the doctor whose work it was. */
+export function planHekiminiDegistir(plan: PlanKaydi, doktorId: number) {
+  plan.doktorId = doktorId
+  if (plan.onay && ayBasi(gunMetni(plan.onaylamaTarih)) === ayBasi()) plan.onay = { ...plan.onay, doktorId }
 }
 
 /** Approval: each line becomes a treatment of the plan's doctor, and the patient's debt with it. */
@@ -106,7 +132,11 @@ export function tedavileriOlustur(depo: Depo, plan: PlanKaydi, onaylamaTarih: st
       createDate: onaylamaTarih,
       aciklama: '',
     })
-  Object.assign(plan, { durum: 'O', onaylamaTarih, detayList: [] })
+  Object.assign(plan, { durum: 'O', onaylamaTarih, onay: planSahibi(depo, plan), detayList: [] })
+}
+/** Takes the approval back: the plan has its lines again, and is the patient's to decide on. */
+export function onayiGeriAl(depo: Depo, plan: PlanKaydi) {
+  Object.assign(plan, { detayList: tedavileriKaldir(depo, plan), durum: 'K', onaylamaTarih: null, onay: null })
 }
 
 /** The planned treatment of an implant that sits in the mouth. */

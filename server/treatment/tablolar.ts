@@ -25,10 +25,19 @@ export interface PlanDetayKaydi extends Omit<TedaviPlanDetay, 'tedaviTurAd' | 'g
   /** The group that the treatment was agreed with, whatever becomes of the catalogue. Read it with `kalemGrubu`. */
   groupTip?: TedaviGrupTipi | null
 }
+/** Whose an agreement is, whoever the patient, the plan or the work on it belongs to later. */
+export interface PlanOnayi {
+  subeId: number
+  doktorId: number
+  /** The call centre's agent who had brought the patient. */
+  sorumluId: number | null
+}
 export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMiktar' | 'listeFiyat' | 'detayList'> {
   hastaId: number
   /** Empty while the plan is approved: its lines are then its treatments. Read them with `planKalemleri`. */
   detayList: PlanDetayKaydi[]
+  /** Written at the approval, and gone with it. Read it with `planSahibi`. */
+  onay: PlanOnayi | null
   /** The CRM's own category of an unconfirmed plan, which the plan tab neither shows nor changes. */
   crmTakipDurumu?: number | null
   crmTakipNot?: string | null

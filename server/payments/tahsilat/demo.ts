@@ -8,7 +8,7 @@ import { surecKaydet } from '../../patient/surec'
 import type { HastaKaydi } from '../../patient/tablolar'
 import type { Depo } from '../../store'
 import { demoKalemleri } from '../../treatment/planDemo'
-import { tedavileriKaldir, tedavileriOlustur, yeniPlan } from '../../treatment/planKaydi'
+import { onayiGeriAl, tedavileriOlustur, yeniPlan } from '../../treatment/planKaydi'
 import type { PlanKaydi } from '../../treatment/tablolar'
 import { borcTipi, odenenTutar } from '../borc'
 import type { PlanlananOdemeKaydi } from '../tablolar'
@@ -208,7 +208,7 @@ export function tahsilatDemo(depo: Depo) {
     listeYap(depo, id, ayBasi(), id === 1 ? mudurId : null)
   }
   for (const { plan, hasta } of donenler) {
-    Object.assign(plan, { detayList: tedavileriKaldir(depo, plan), durum: 'K', onaylamaTarih: null })
+    onayiGeriAl(depo, plan)
     surecKaydet(depo, { hastaId: hasta.id, olay: 'PLAN_GERI_CEKILDI', aktorId: mudurId, doktorId: plan.doktorId })
   }
 }
