@@ -137,6 +137,21 @@ it('a move stays when it is saved, keeps what others wrote, and is undone when i
   expect(olay('PROVACI').textContent).toContain('17:00')
 })
 
+it('gives the keyboard back to the appointment whose arrival was marked, not to its neighbour', async () => {
+  const { depo } = sunucuKur()
+  const { prova } = sabah(depo)
+  depo.randevular.push({ ...prova, id: depo.yeniId(), hastaId: depo.hastalar[0].id })
+  await girisYap('sekreter')
+  await sayfaAc(YOL)
+  olay('PROVACI').focus()
+  olay('PROVACI').click()
+  await dinlen()
+  await tikla('Geldi')
+  await tikla('Kapat')
+  expect(prova.durum).toBe('R')
+  expect(document.activeElement?.textContent).toContain('PROVACI')
+})
+
 it('a calendar that could not be read never looks free', async () => {
   const s = sunucuKur()
   await girisYap('sekreter')
