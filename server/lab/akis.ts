@@ -17,7 +17,7 @@ import { simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { gorebilir, labMi, olcuKunyesi, uyeYaniti } from './olcu'
+import { isteyenKunyesi, labMi, olcuKunyesi, olcuSubesi, uyeYaniti } from './olcu'
 import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
@@ -115,15 +115,15 @@ export function labAkisRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const akisGerekli = (c: Baglam) => rolGerekli(c, akisGorurMu)
 
-  const olculer = (c: Baglam, govde: Govde) => {
+  const olculer = (c: Baglam, govde: Govde, subesi: (olcu: OlcuKaydi) => number) => {
     const sube = rakam(govde.subeId)
     const lablar = labMi(c.get('rol')) && labSubeleri(c, govde)
     return depo.olculer
-      .filter((o) => (lablar ? lablar.includes(o.labSubeId) : gorebilir(c, o)))
-      .filter((o) => sube === null || o.subeId === sube)
+      .filter((o) => (lablar ? lablar.includes(o.labSubeId) : c.get('subeIdler').includes(subesi(o))))
+      .filter((o) => sube === null || subesi(o) === sube)
   }
-  const kimlik = (olcu: OlcuKaydi): AkisOlcuSatiri => {
-    const { hastaAdSoyad, doktorAdSoyad, subeAd } = olcuKunyesi(depo, olcu)
+  const kimlik = (olcu: OlcuKaydi, kunye: typeof olcuKunyesi): AkisOlcuSatiri => {
+    const { hastaAdSoyad, doktorAdSoyad, subeAd } = kunye(depo, olcu)
     const { id, uyeler } = olcu
     return { id, hastaAdSoyad, doktorAdSoyad, subeAd, kategori: kategori(depo, olcu), uyeAdet: uyeler.length }
   }
@@ -141,7 +141,7 @@ export function labAkisRoutes(depo: Depo) {
     akisGerekli(c)
     const govde = await govdeOku(c)
     const aralik = aralikOku(govde.basTar, govde.bitTar)
-    const kohort = olculer(c, govde)
+    const kohort = olculer(c, govde, (o) => o.subeId)
       .filter((olcu) => olcu.asamalar.some((a) => aralikta(a.tarih, aralik)))
       .map((olcu): AkisOlcusu => ({ olcu, kategori: kategori(depo, olcu), gecisler: gecisler(olcu) }))
     const adet = (istenen: AkisKategori) => kohort.filter((o) => o.kategori === istenen).length
@@ -153,7 +153,7 @@ export function labAkisRoutes(depo: Depo) {
       const enUzun = labda.reduce<Gecis | undefined>((a, b) => (a && a.gun >= b.gun ? a : b), undefined)
       return [
         {
-          ...kimlik(olcu),
+          ...kimlik(olcu, isteyenKunyesi),
           enUzunAsamaAd: isAdi(enUzun?.durum),
           enUzunAsamaGun: enUzun ? ikiHane(enUzun.gun) : null,
           labGun: ikiHane(tur.gun),
@@ -186,10 +186,10 @@ export function labAkisRoutes(depo: Depo) {
   app.post('/api/v2/lab/akis/bekleyen', async (c) => {
     akisGerekli(c)
     const govde = await govdeOku(c)
-    const bekleyenler = olculer(c, govde)
+    const bekleyenler = olculer(c, govde, (o) => olcuSubesi(depo, o))
       .filter((olcu) => LABDAKILER.includes(olcu.durum))
       .map((olcu): AkisBekleyenSatiri => ({
-        ...kimlik(olcu),
+        ...kimlik(olcu, olcuKunyesi),
         asamaAd: bekleyenAd(olcu.durum),
         beklemeGun: ikiHane(gecenSure(bitenAsamalar(olcu).at(-1)?.tarih ?? olcu.tarih, simdiMetni())),
       }))

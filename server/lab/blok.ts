@@ -12,7 +12,7 @@ import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { labKaydi, labKayitlari, yeniKaydinLabi } from './labKaydi'
-import { labYoneticisiGerekli, olcuKunyesi } from './olcu'
+import { isteyenKunyesi, labYoneticisiGerekli } from './olcu'
 import type { LabBlokKaydi, OlcuBlokKaydi } from './tablolar'
 
 const durumMu = (deger: unknown): deger is LabBlokKaydi['durum'] =>
@@ -100,7 +100,7 @@ export function blokRoutes(depo: Depo) {
           blokMarka: blok.marka,
           blokRenk: blok.renk,
           blokCap: blok.cap,
-          ...olcuKunyesi(depo, olcu),
+          ...isteyenKunyesi(depo, olcu),
           olcuTipStr: OLCU_TIPLERI[olcu.tip].ad,
           uyeSayisi: uyeNoList.length,
         },

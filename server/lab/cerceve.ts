@@ -59,16 +59,15 @@ export function labCerceveRoutes(depo: Depo) {
   app.get('/api/v2/lab/olcu/tasarimci-yuk', (c) => {
     labYoneticisiGerekli(c)
     const subeler = labSubeleri(c, c.req.query())
+    // Whoever has nothing to do can be given something, also what somebody has left behind.
+    const idler = tasarimcilar(depo, subeler).map((k) => k.id)
     const yukler = ozetle(
       depo.olculer.filter((o) => o.durum === 'D' && subeler.includes(o.labSubeId)),
-      (o) => ({ tasarimciId: o.atananTasarimciId }),
+      (o) => ({ tasarimciId: idler.find((id) => id === o.atananTasarimciId) ?? null }),
       (o) => o.uyeler.length,
     )
-    // Whoever has nothing to do can be given something.
-    const hepsi = tasarimcilar(depo, subeler).map((k) => k.id)
-    const idler = new Set([...yukler.flatMap((y) => y.tasarimciId ?? []), ...hepsi])
     return c.json({
-      items: [...idler]
+      items: idler
         .map((tasarimciId) => ({
           olcuSayisi: 0,
           uyeSayisi: 0,

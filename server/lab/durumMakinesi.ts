@@ -12,6 +12,9 @@ import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { guncelBitim, sozuGeriAc, sozuTut } from '../followup/bitimKaydi'
 import { reddet } from '../hata'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
+import { onayliPlan } from '../treatment/planKaydi'
+import { olcuSubesi } from './olcu'
 import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
 
 /** Who does it and when; the demo data are made by the same rules on earlier days. */
@@ -64,6 +67,8 @@ type YeniOlcu = Omit<
   | 'kazimaBaslamaTarih'
   | 'kazimaBitisTarih'
   | 'takildiTarih'
+  | 'isteyenDoktorId'
+  | 'kararSubeId'
   | 'uyeler'
   | 'asamalar'
 >
@@ -81,6 +86,8 @@ export function olcuAc(depo: Depo, alanlar: YeniOlcu, uyeler: readonly YeniUye[]
     kazimaBaslamaTarih: null,
     kazimaBitisTarih: null,
     takildiTarih: null,
+    isteyenDoktorId: alanlar.doktorId,
+    kararSubeId: null,
     uyeler: uyeler.map((uye) => ({
       ...uye,
       id: depo.yeniId(),
@@ -193,7 +200,13 @@ export const kararBekler = ({ durum }: OlcuKaydi) => durum === 'G'
 export function onayla(depo: Depo, olcu: OlcuKaydi, yapan: Yapan) {
   for (const uye of olcu.uyeler) uye.durum = 'O'
   asamaEkle(depo, olcu, 'O', yapan)
-  olcu.durum = 'O'
+  Object.assign(olcu, { kararSubeId: olcuSubesi(depo, olcu), durum: 'O' })
+}
+
+/** Who goes on with a patient's work: its doctor, unless the patient has gone where that one doesn't work. */
+function devralanHekim(depo: Depo, { hastaId, doktorId }: OlcuKaydi, subeId: number, { userId }: Yapan): number {
+  const adaylar = [doktorId, bul(depo.kullanicilar, userId)?.doktorId, onayliPlan(depo, hastaId)?.doktorId]
+  return adaylar.find((id) => id && bul(depo.doktorlar, id)?.subeIdler.includes(subeId)) || doktorId
 }
 
 /** The clinic's decision on the chosen members. Members that aren't accepted go into a new order, which is returned. */
@@ -219,17 +232,18 @@ export function kararVer(
   if (!yeniIs) return reddet(400, 'Yeni iş tipi seçiniz.')
   const duzeltme = karar === 'DUZELTME'
   for (const uye of olcu.uyeler) uye.durum = kalanlar.includes(uye) ? 'R' : 'O'
-  olcu.durum = duzeltme ? 'R2' : 'R1'
+  const subeId = olcuSubesi(depo, olcu)
+  Object.assign(olcu, { kararSubeId: subeId, durum: duzeltme ? 'R2' : 'R1' })
   asamaEkle(depo, olcu, olcu.durum, yapan, { aciklama: yeniIs.aciklama })
   if (!takilacakMi(olcu)) takildiYaz(depo, olcu, false)
 
-  const { hastaId, doktorId, subeId, labSubeId } = olcu
+  const { hastaId, labSubeId } = olcu
   const { labIslemTipId, renk, abutmentTip, rptTipIdler, aciklama } = yeniIs
   return olcuAc(
     depo,
     {
       hastaId,
-      doktorId,
+      doktorId: devralanHekim(depo, olcu, subeId, yapan),
       subeId,
       labSubeId,
       tip: duzeltme ? 2 : 1,

@@ -30,7 +30,7 @@ export function labHastaRoutes(depo: Depo) {
   app.get('/api/v2/lab/hasta/:id{[0-9]+}', (c) => {
     rolGerekli(c, labYoneticisiMi)
     const id = yolId(c)
-    const olculer = depo.olculer.filter((o) => o.hastaId === id && gorebilir(c, o))
+    const olculer = depo.olculer.filter((o) => o.hastaId === id && gorebilir(c, depo, o))
     const hasta = kayitliHasta(depo, id)
     if (!olculer.length) reddet(403, 'Bu hastanın laboratuvarınızda ölçüsü yok')
     const sube = bul(depo.subeler, hasta.subeId)!

@@ -9,7 +9,7 @@ import {
 import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/lab/olcu'
 import { topla } from '../../src/shared/liste/liste'
 import { panelYolu } from '../../src/shared/oturum/roller'
-import { doktorAdi } from '../cekirdek'
+import { doktorAdi, subeDoktorlari } from '../cekirdek'
 import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -19,7 +19,19 @@ import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
-import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
+import {
+  acikMi,
+  gecenGun,
+  hastaAdi,
+  islemTipAd,
+  islemTipleri,
+  klinikSubeleri,
+  listeUyesi,
+  olcuGerekli,
+  olcuSubesi,
+  riskliMi,
+  uyeYaniti,
+} from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
 /** The stages that each view of the list holds; the first holds all. */
@@ -56,15 +68,13 @@ function satirYaniti(depo: Depo, olcu: OlcuKaydi, kalanBorc: number): KlinikOlcu
   }
 }
 
-/** An order that the clinic changes: by its own people, in the branch that sent it. */
+/** An order that the clinic changes: by the people of the branches that it concerns. */
 function klinikOlcusu(c: Baglam, depo: Depo, id?: number): OlcuKaydi {
   rolGerekli(c, (rol) => panelYolu(rol) === '/klinik')
-  const olcu = olcuGerekli(c, depo, id)
-  subeGerekli(c, olcu.subeId)
-  return olcu
+  return olcuGerekli(c, depo, id)
 }
-function kararGerekli(c: Baglam, depo: Depo, { subeId }: OlcuKaydi) {
-  const ayarlar = bul(depo.subeler, subeId)?.ayarlar
+function kararGerekli(c: Baglam, depo: Depo, olcu: OlcuKaydi) {
+  const ayarlar = bul(depo.subeler, olcuSubesi(depo, olcu))?.ayarlar
   rolGerekli(c, (rol) => kararVerir(rol, ayarlar?.hekim_olcu_onay === 'on'))
 }
 /** The orders of a bulk action; the laboratory may have deleted some of them meanwhile. */
@@ -111,8 +121,11 @@ export function klinikOlcuRoutes(depo: Depo) {
     const gorunum = gorunumOku(govde.durum)
     const durumlar = GORUNUM_DURUMLARI[gorunum]
     const donem = GORUNUMLER[gorunum].donemli ? aralikOku(govde.basTar, govde.bitTar) : null
+    const hekimler = new Set(subeDoktorlari(depo, subeId).map((d) => d.id))
+    // What is left to do for a doctor who doesn't work here is everybody's.
+    const hekiminMi = (o: OlcuKaydi) => !hekimId || o.doktorId === hekimId || (acikMi(o) && !hekimler.has(o.doktorId))
     const olculer = depo.olculer
-      .filter((o) => o.subeId === subeId && (!hekimId || o.doktorId === hekimId))
+      .filter((o) => klinikSubeleri(depo, o).includes(subeId) && hekiminMi(o))
       .filter((o) => (!durumlar || durumlar.includes(o.durum)) && (!donem || aralikta(o.tarih, donem)))
       .sort(yeniOnce)
     const hastaDepo = hastaDepolari(depo)

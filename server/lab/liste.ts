@@ -14,7 +14,7 @@ import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, riskliMi } from './olcu'
+import { gecenGun, gorebilir, islemTipAd, labMi, listeUyesi, olcuSubesi, riskliMi } from './olcu'
 import { labSubeleri } from './rakamlar'
 import type { OlcuKaydi } from './tablolar'
 
@@ -55,7 +55,8 @@ export function listeSatirlari(depo: Depo, olculer: readonly OlcuKaydi[]): OlcuL
     }),
   )
   return olculer.map((olcu): OlcuListeSatiri => {
-    const { id, hastaId, subeId, tip, takipTipi, takildiTarih } = olcu
+    const subeId = olcuSubesi(depo, olcu)
+    const { id, hastaId, tip, takipTipi, takildiTarih } = olcu
     const sube = bul(depo.subeler, subeId)
     const hasta = bilgiler.get(hastaId)!
     const kabul = kabulAni(olcu)
@@ -107,7 +108,7 @@ function bekleyenler(c: Baglam, depo: Depo, { labSubeId }: Govde): OlcuKaydi[] {
   const { id } = c.get('kullanici')
   const tasarimci = c.get('rol') === 'ROLE_LABTASARIM'
   return depo.olculer
-    .filter((o) => gorebilir(c, o) && (lab === null || o.labSubeId === lab))
+    .filter((o) => gorebilir(c, depo, o) && (lab === null || o.labSubeId === lab))
     .filter((o) => !tasarimci || o.durum !== 'D' || o.atananTasarimciId === id)
 }
 export const listeGorur = (rol: string) => labMi(rol) || bolumdeMi(rol, ['ONAYLI'])

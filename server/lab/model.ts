@@ -9,7 +9,7 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { ekGerekli } from './ek'
 import { labCalisaniGerekli } from './labKaydi'
-import { labYoneticisiGerekli, olcuGerekli, olcuKunyesi } from './olcu'
+import { isteyenKunyesi, labYoneticisiGerekli, olcuGerekli, olcuKunyesi } from './olcu'
 import { labSubeleri } from './rakamlar'
 
 /** The laboratory's model desk. Requests come of the orders. */
@@ -28,7 +28,8 @@ export function modelRoutes(depo: Depo) {
         .flatMap((talep): ModelTalep[] => {
           const olcu = bul(depo.olculer, talep.olcuId)
           if (!olcu || !lablar.includes(olcu.labSubeId)) return []
-          return [{ ...talep, durumAd: MODEL_DURUMLARI[talep.durum].ad, ...olcuKunyesi(depo, olcu) }]
+          const kunye = talep.durum === 2 ? isteyenKunyesi(depo, olcu) : olcuKunyesi(depo, olcu)
+          return [{ ...talep, durumAd: MODEL_DURUMLARI[talep.durum].ad, ...kunye }]
         }),
     )
   })

@@ -6,6 +6,7 @@ import {
   isAdi,
   labYoneticisiMi,
   sonMu,
+  takilirMi,
 } from '../../src/lab/olcu'
 import type { Olcu, OlcuListeUyesi, OlcuNot, OlcuUye } from '../../src/lab/types'
 import { sirala } from '../../src/shared/liste/liste'
@@ -30,10 +31,28 @@ export function olcuGerekli(c: Baglam, depo: Depo, id: number | null = yolId(c))
 }
 /** Whoever may open a patient's card may open the patient's orders, also those that another branch has sent. */
 export const acabilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
-  gorebilir(c, olcu) || (!labMi(c.get('rol')) && izinliHastalar(c, depo, [olcu.hastaId]).length > 0)
-/** Lists hold what was sent to the user's laboratories or, for everybody else, by the user's branches. */
-export function gorebilir(c: Baglam, { subeId, labSubeId }: Pick<OlcuKaydi, 'subeId' | 'labSubeId'>): boolean {
-  return labMi(c.get('rol')) ? c.get('kullanici').labSubeIdler.includes(labSubeId) : c.get('subeIdler').includes(subeId)
+  gorebilir(c, depo, olcu) || (!labMi(c.get('rol')) && izinliHastalar(c, depo, [olcu.hastaId]).length > 0)
+/** Lists hold what was sent to the user's laboratories or, for everybody else, what concerns the user's branches. */
+export const gorebilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
+  labMi(c.get('rol'))
+    ? c.get('kullanici').labSubeIdler.includes(olcu.labSubeId)
+    : c.get('subeIdler').some((id) => klinikSubeleri(depo, olcu).includes(id))
+
+const hastaSubesi = (depo: Depo, { hastaId, subeId }: OlcuKaydi) => bul(depo.hastalar, hastaId)?.subeId ?? subeId
+/** Where an order belongs: it goes along with the patient until the clinic has decided on it. */
+export const olcuSubesi = (depo: Depo, olcu: OlcuKaydi): number =>
+  sonMu(olcu.durum) ? olcu.subeId : hastaSubesi(depo, olcu)
+/** Something is left to do for the clinic, if only to fit the work. */
+export const acikMi = ({ durum, takildiTarih, uyeler }: OlcuKaydi) =>
+  !sonMu(durum) || (!takildiTarih && takilirMi({ durum, uyeList: uyeler }))
+/**
+ * The branches in whose lists an order stands: the patient's as long as something is left to do, besides that the one
+ * where the impression still lies, and afterwards those that ordered it and decided on it.
+ */
+export function klinikSubeleri(depo: Depo, olcu: OlcuKaydi): (number | null)[] {
+  const { durum, subeId, kararSubeId } = olcu
+  const yapanlar = sonMu(durum) ? [subeId, kararSubeId] : durum === 'A' ? [subeId] : []
+  return acikMi(olcu) ? [hastaSubesi(depo, olcu), ...yapanlar] : yapanlar
 }
 /** The people of these laboratories. */
 export function labCalisanlari(depo: Depo, labSubeIdler: readonly number[], uygun: (rol: RolAdi) => boolean) {
@@ -115,8 +134,11 @@ export const hastaAdi = (depo: Depo, hastaId: number) => {
   return hasta ? `${hasta.ad} ${hasta.soyad}` : ''
 }
 
-/** Whose order it is, and from where. */
-export function olcuKunyesi(depo: Depo, { hastaId, doktorId, subeId }: OlcuKaydi) {
+/** Whose order it is, and where it belongs. */
+export const olcuKunyesi = (depo: Depo, olcu: OlcuKaydi) => kunye(depo, olcu, olcu.doktorId, olcuSubesi(depo, olcu))
+/** For whom work was done. */
+export const isteyenKunyesi = (depo: Depo, olcu: OlcuKaydi) => kunye(depo, olcu, olcu.isteyenDoktorId, olcu.subeId)
+function kunye(depo: Depo, { hastaId }: OlcuKaydi, doktorId: number, subeId: number) {
   const sube = bul(depo.subeler, subeId)
   return {
     hastaAdSoyad: hastaAdi(depo, hastaId),
@@ -128,7 +150,7 @@ export function olcuKunyesi(depo: Depo, { hastaId, doktorId, subeId }: OlcuKaydi
 
 /** The order whole, as the laboratory's card, the clinic's page and the patient card read it. */
 export function olcuYaniti(depo: Depo, olcu: OlcuKaydi): Olcu {
-  const { uyeler, asamalar, takildiTarih: _, oncekiOlcuId: __, rptTipIdler: ___, ...alanlar } = olcu
+  const { uyeler, asamalar, takildiTarih, oncekiOlcuId, rptTipIdler, isteyenDoktorId, kararSubeId, ...alanlar } = olcu
   return {
     ...alanlar,
     ...olcuKunyesi(depo, olcu),

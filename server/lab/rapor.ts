@@ -5,7 +5,7 @@ import { aralikOku, aralikta, govdeOku, kayitGunu, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
-import { islemKategori, islemTipAd, labGerekli, olcuKunyesi } from './olcu'
+import { islemKategori, islemTipAd, isteyenKunyesi, labGerekli } from './olcu'
 import { bitenIsler, labSubeleri, ozetle, type BitenIs } from './rakamlar'
 
 /** The laboratory's managers and its quality control read the figures of everybody's work. */
@@ -72,7 +72,7 @@ export function labRaporRoutes(depo: Depo) {
     olcuTip: olcu.tip,
     olcuTipStr: OLCU_TIPLERI[olcu.tip].ad,
     uyeAdet,
-    ...olcuKunyesi(depo, olcu),
+    ...isteyenKunyesi(depo, olcu),
   })
   app.post('/api/v2/lab/olcu/performans-list', async (c) => {
     labGerekli(c)

@@ -34,8 +34,13 @@ export interface AsamaKaydi {
 export interface OlcuKaydi {
   id: number
   hastaId: number
+  /** Who looks after it now. */
   doktorId: number
+  /** For whom it was made, and for which branch: past figures read these, whatever becomes of the patient. */
+  isteyenDoktorId: number
   subeId: number
+  /** Where the clinic has decided on it. */
+  kararSubeId: number | null
   labSubeId: number
   /** When the impression was taken. */
   tarih: string

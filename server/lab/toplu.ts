@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { BEKLENENLER, isYapar, type OlcuDurum } from '../../src/lab/olcu'
+import { BEKLENENLER, isYapar, sonMu, type OlcuDurum } from '../../src/lab/olcu'
 import type { LabKisi } from '../../src/lab/types'
 import { trSirala } from '../../src/shared/metin'
 import { subeDoktorlari } from '../cekirdek'
@@ -10,7 +10,7 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
 import { gunuyle, uyeDuzelt } from './duzeltme'
-import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
+import { hastaAdi, labYoneticisiGerekli, olcuGerekli, olcuSubesi } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 import { tipOku } from './tekDegisim'
 
@@ -79,8 +79,10 @@ export function topluRoutes(depo: Depo) {
     const doktor = bul(depo.doktorlar, rakam(govde.doktorId)) ?? reddet(400, 'Hekim seçiniz.')
     return c.json(
       herBiri(c, govde, (olcu) => {
-        if (!doktor.subeIdler.includes(olcu.subeId)) reddet(409, 'Hekim, ölçünün şubesinde çalışmıyor')
+        if (!doktor.subeIdler.includes(olcuSubesi(depo, olcu))) reddet(409, 'Hekim, ölçünün şubesinde çalışmıyor')
         olcu.doktorId = doktor.id
+        // Before the laboratory has begun, and once all is done, a wrong doctor is corrected; in between one takes over.
+        if (olcu.durum === 'A' || olcu.durum === 'B' || sonMu(olcu.durum)) olcu.isteyenDoktorId = doktor.id
       }),
     )
   })

@@ -101,8 +101,7 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
   tahsilatiBirak(depo, hasta)
   yaz(hasta, { subeId: hedefSubeId, protokolNo: yeniProtokolNo(depo, hedefSubeId) })
   const randevular = depo.randevular.filter((r) => r.hastaId === hasta.id && r.subeId === kaynakSubeId)
-  const olculer = depo.olculer.filter((o) => o.hastaId === hasta.id)
-  for (const kayit of [...randevular, ...olculer]) yaz(kayit, { subeId: hedefSubeId })
+  for (const kayit of randevular) yaz(kayit, { subeId: hedefSubeId })
   kaydet(depo, {
     hastaId: hasta.id,
     kopyaHastaId: null,
@@ -111,7 +110,7 @@ export function hastaTasi(depo: Depo, hasta: HastaKaydi, hedefSubeId: number, ta
     tasiyanId,
     ortoTutar: topla(planlar, (p) => p.orto),
     randevuSay: randevular.length,
-    labOlcuSay: olculer.length,
+    labOlcuSay: depo.olculer.filter((o) => o.hastaId === hasta.id).length,
     tahsilatAySay: aylikListeTasi(depo, hasta.id, kaynakSubeId, hedefSubeId, yaz),
     tasinanPlanSay: 0,
     bolunenPlanSay: 0,
@@ -239,8 +238,8 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
     const numara = hasta.protokolNo
     if (depo.hastalar.some((h) => h !== hasta && h.subeId === kaynakSubeId && h.protokolNo === numara))
       hasta.protokolNo = yeniProtokolNo(depo, kaynakSubeId)
-    // What was booked or ordered since (ids only rise) follows the patient; all else is back where it was.
-    for (const kayit of [...depo.randevular, ...depo.olculer])
+    // What was booked since (ids only rise) follows the patient; all else is back where it was.
+    for (const kayit of depo.randevular)
       if (kayit.hastaId === hasta.id && kayit.id > tasima.id) kayit.subeId = kaynakSubeId
     // The lists may have been changed or made anew since.
     aylikListeTasi(depo, hasta.id, hedefSubeId, kaynakSubeId, Object.assign)
@@ -281,9 +280,10 @@ function kopyayiKapat(
     depo.bitimler,
     depo.anketMesajlari,
     depo.bildirimler,
+    depo.olculer,
   ]
   for (const tablo of tablolar) for (const kayit of tablo) if (kayit.hastaId === kopya.id) kayit.hastaId = hastaId
-  for (const kayit of [...depo.randevular, ...depo.olculer])
+  for (const kayit of depo.randevular)
     if (kayit.hastaId === kopya.id) Object.assign(kayit, { hastaId, subeId: kaynakSubeId })
 
   for (const { eski, yeni } of bolunenler) {

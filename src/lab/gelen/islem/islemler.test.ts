@@ -180,7 +180,9 @@ describe('all ticked orders', () => {
 
   it('get another doctor of their branch', async () => {
     await listele('G', 'Hekim Değ.')
-    for (const olcu of olculer) Object.assign(olcu, { subeId: 1, doktorId: 11 })
+    const hastalari = olculer.map((o) => sunucu.depo.hastalar.find((h) => h.id === o.hastaId)!)
+    for (const hasta of hastalari) hasta.subeId = 1
+    for (const olcu of olculer) olcu.doktorId = 11
     await tikla('Yenile')
     await secilenler()
     await tikla('🩺 Hekim Değiştir')
@@ -189,8 +191,8 @@ describe('all ticked orders', () => {
     expect(hekimler.toSorted()).toEqual(subedekiler.map((d) => d.adSoyad).toSorted())
     const yeni = subedekiler.find((d) => d.id !== 11)!
     await sec('Yeni Hekim', yeni.adSoyad)
-    // One of them moves to another branch meanwhile.
-    olculer[1].subeId = 4
+    // One of the patients moves to another branch meanwhile.
+    hastalari[1].subeId = 4
     await tikla('Uygula')
     expect(sayfaMetni()).toContain('1 ölçü güncellendi, 1 ölçüde hata')
     expect(olculer.map((o) => o.doktorId)).toEqual([yeni.id, 11])
