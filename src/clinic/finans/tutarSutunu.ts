@@ -1,7 +1,7 @@
 import { paraKuruslu } from '../../shared/bicim'
 
 /** A column of amounts with their sum below. */
-export const tutarSutunu = (alan: string, ad: string, eksik = '0 ₺') => ({
+export const tutarSutunu = <A extends string>(alan: A, ad: string, eksik = '0 ₺') => ({
   alan,
   ad,
   tur: 'sayi' as const,

@@ -13,7 +13,7 @@ export interface StokTuru<T> {
   grup: { alan: Extract<keyof T, string>; ad: string; ipucu: string; adet: (satir: T) => number }
   toplamAdet?: boolean
 }
-const metin = (alan: string, ad: string) => ({ alan, ad, suzulur: true, yaz: cizgili })
+const metin = <A extends string>(alan: A, ad: string) => ({ alan, ad, suzulur: true, yaz: cizgili })
 
 export const YAN_PARCA: StokTuru<YanParcaStok> = {
   ikon: '🧩',

@@ -5,18 +5,38 @@ import { KISA_SONUC_ADLARI } from '../aday'
 import { sureYaz, tutar } from './performans'
 import type { AramaSatiri, BekleyenAday, GorusmeSatiri, PlanHastasi, RandevuSatiri } from './types'
 
-const CAGRILAR: Record<string, string> = {
-  OUTGOING: '↑ Giden',
-  INCOMING: '↓ Gelen',
-  WA_OUTGOING: '💬↑ Giden',
-  WA_INCOMING: '💬↓ Gelen',
-  WA_MISSED: '💬✕ Cevapsız',
+interface Deger {
+  ad: string
+  renk: string
 }
-const tarih = <T>(alan: string, ad: string): Sutun<T> => ({
+const CEVAPSIZ: Deger = { ad: '✕ Cevapsız', renk: 'text-error' }
+const CAGRILAR: Record<string, Deger | undefined> = {
+  OUTGOING: { ad: '↑ Giden', renk: 'text-info' },
+  INCOMING: { ad: '↓ Gelen', renk: 'text-success' },
+  WA_OUTGOING: { ad: '💬↑ Giden', renk: 'text-success' },
+  WA_INCOMING: { ad: '💬↓ Gelen', renk: 'text-success' },
+  WA_MISSED: { ad: '💬✕ Cevapsız', renk: 'text-error' },
+}
+const ARANMAYAN: Deger = { ad: 'Aranmayan', renk: 'text-error' }
+const DONULECEK: Deger = { ad: 'Dönülecek', renk: 'yazi-sari' }
+const GELISLER: Record<string, Deger | undefined> = {
+  R: { ad: 'Geldi', renk: 'text-success' },
+  A: { ad: 'Gelmedi', renk: 'text-error' },
+}
+const BEKLIYOR: Deger = { ad: 'Bekliyor', renk: 'text-info' }
+const SONUC_RENKLERI: Record<number, string> = { 1: 'text-error', 3: 'text-info', 10: 'text-success', 13: 'yazi-sari' }
+
+const durum = <A extends string>(alan: A, ad: string, oku: (kod: unknown) => Deger) => ({
   alan,
   ad,
-  tur: 'tarih',
-  yaz: (deger) => kisaTarihSaatGoster(deger, '—'),
+  yaz: (kod: unknown) => oku(kod).ad,
+  renk: (kod: unknown) => oku(kod).renk,
+})
+const tarih = <A extends string>(alan: A, ad: string) => ({
+  alan,
+  ad,
+  tur: 'tarih' as const,
+  yaz: (deger: unknown) => kisaTarihSaatGoster(deger, '—'),
 })
 const hasta = <T extends { hastaAd: string; hastaSoyad: string }>(ad: string): Sutun<T> => ({
   alan: 'hasta',
@@ -25,7 +45,7 @@ const hasta = <T extends { hastaAd: string; hastaSoyad: string }>(ad: string): S
     `${s.hastaAd} ${s.hastaSoyad}`.trim() || telefonGoster((s as { phoneNumber?: string }).phoneNumber, '—'),
   kalin: true,
 })
-const metin = <T>(alan: string, ad: string): Sutun<T> => ({ alan, ad, yaz: (deger) => String(deger || '—') })
+const metin = <A extends string>(alan: A, ad: string) => ({ alan, ad, yaz: (deger: unknown) => String(deger || '—') })
 
 type Satir = { id: number }
 interface Liste {
@@ -63,7 +83,7 @@ export const LISTELER = {
     sutunlar: [
       { alan: 'ad', ad: 'Ad Soyad', deger: (s) => `${s.ad} ${s.soyad}`, kalin: true },
       metin('telefon', 'Telefon'),
-      { alan: 'durumu', ad: 'Durum', yaz: (kod) => (kod === 0 ? 'Aranmayan' : 'Dönülecek') },
+      durum('durumu', 'Durum', (kod) => (kod === 0 ? ARANMAYAN : DONULECEK)),
       metin('subeAd', 'Şube'),
       tarih('createDate', 'Kayıt Tarihi'),
     ],
@@ -76,7 +96,10 @@ export const LISTELER = {
       tarih('tarih', 'Tarih'),
       hasta('Hasta'),
       metin('hastaTel', 'Telefon'),
-      { alan: 'durumu', ad: 'Sonuç', yaz: (kod) => KISA_SONUC_ADLARI[Number(kod)] ?? String(kod) },
+      durum('durumu', 'Sonuç', (kod) => ({
+        ad: KISA_SONUC_ADLARI[Number(kod)] ?? String(kod),
+        renk: SONUC_RENKLERI[Number(kod)] ?? '',
+      })),
       { alan: 'icerik', ad: 'Not', uzun: true },
     ],
   }),
@@ -86,7 +109,7 @@ export const LISTELER = {
     sutunlar: [
       tarih('callDate', 'Tarih'),
       hasta('Hasta'),
-      { alan: 'callType', ad: 'Tür', yaz: (tip) => CAGRILAR[String(tip)] ?? '✕ Cevapsız' },
+      durum('callType', 'Tür', (tip) => CAGRILAR[String(tip)] ?? CEVAPSIZ),
       { alan: 'duration', ad: 'Süre', tur: 'sayi', yaz: sureYaz },
     ],
   }),
@@ -100,7 +123,7 @@ export const LISTELER = {
       tarih('baslamaTarih', 'Randevu Tarihi'),
       metin('doktorAd', 'Hekim'),
       metin('subeAd', 'Şube'),
-      { alan: 'durum', ad: 'Durum', yaz: (kod) => (kod === 'R' ? 'Geldi' : kod === 'A' ? 'Gelmedi' : 'Bekliyor') },
+      durum('durum', 'Durum', (kod) => GELISLER[String(kod)] ?? BEKLIYOR),
     ],
     acilan: (s) => ({ aday: s.hastaId }),
   }),
@@ -108,22 +131,3 @@ export const LISTELER = {
   kesinlesmemis: planlilar('Kesinleşmemiş Hastaları'),
 } satisfies Record<string, Liste>
 export type ListeTuru = keyof typeof LISTELER
-
-/** How a value that says how something stands is drawn. */
-export const degerRengi: Record<string, string> = {
-  Aranmayan: 'text-error',
-  Dönülecek: 'yazi-sari',
-  Geldi: 'text-success',
-  Gelmedi: 'text-error',
-  Bekliyor: 'text-info',
-  Randevu: 'text-success',
-  'Olumlu Takibe': 'text-info',
-  Kararsız: 'yazi-sari',
-  Ulaşılmıyor: 'text-error',
-  '↑ Giden': 'text-info',
-  '↓ Gelen': 'text-success',
-  '💬↑ Giden': 'text-success',
-  '💬↓ Gelen': 'text-success',
-  '✕ Cevapsız': 'text-error',
-  '💬✕ Cevapsız': 'text-error',
-}

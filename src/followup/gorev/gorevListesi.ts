@@ -72,7 +72,7 @@ export const GUNLUK_SUTUNLAR: readonly Sutun<HtbGorevSatir>[] = [
     suzulur: true,
     ornek: 'hasta / hekim / sorumlu…',
   },
-  { alan: 'tutar', ad: '💰 Tutar', siraDegeri: (gorev) => gorev.onayliTutar + gorev.kesinTutar },
+  { alan: 'tutar', ad: '💰 Tutar', deger: (gorev) => gorev.onayliTutar + gorev.kesinTutar },
   SUBE,
   KATEGORILER,
   {

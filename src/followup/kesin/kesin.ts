@@ -122,7 +122,7 @@ export const SUTUNLAR: readonly Sutun<KesinSatiri>[] = [
   { alan: 'takipTipi', ad: '🔄 CRM Takip', siraDegeri: takipSirasi },
   { alan: 'klinikTakipTipi', ad: '🏥 Klinik Takip', siralanmaz: true, sinif: '[thead_&]:whitespace-normal' },
   { alan: 'htbTakipDurumu', ad: 'Klinik / CRM / HTB' },
-  { alan: 'anket', ad: '📩 Anket', siralanmaz: true },
+  { alan: 'anket', ad: '📩 Anket', cizilen: true },
   { alan: 'acikGorevSayisi', ad: '✅ Görev' },
 ]
 

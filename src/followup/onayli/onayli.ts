@@ -64,8 +64,9 @@ export const randevuGunu = (randevu: string | null) => ikiHaneYilGoster(randevu,
 
 /** Breaks its lines, so that the whole table fits beside the menu. */
 const DAR = 'whitespace-normal'
+const SECIM: Sutun<OnayliSatiri> = { alan: 'secim', ad: '', siralanmaz: true, secim: tamAd }
 export const sutunlar = (htb: boolean): readonly Sutun<OnayliSatiri>[] => [
-  ...(htb ? [{ alan: 'secim', ad: '', siralanmaz: true, secim: tamAd }] : []),
+  ...(htb ? [SECIM] : []),
   {
     alan: 'ad',
     ad: 'Hasta / Hekim',
@@ -75,12 +76,12 @@ export const sutunlar = (htb: boolean): readonly Sutun<OnayliSatiri>[] => [
   { alan: 'durumStr', ad: 'Durum' },
   { alan: 'planOnayTarih', ad: 'Plan', tur: 'tarih' },
   { alan: 'borc', ad: '💰 Borç/RÖM', tur: 'sayi', sinif: DAR },
-  { alan: 'lab', ad: '🔩 İmp/Lab', siralanmaz: true, sinif: DAR },
-  { alan: 'randevu', ad: '📅 Randevu', siralanmaz: true, sinif: DAR },
-  { alan: 'bitim', ad: '🏁 Bitim', siralanmaz: true, sinif: DAR },
+  { alan: 'lab', ad: '🔩 İmp/Lab', cizilen: true, sinif: DAR },
+  { alan: 'randevu', ad: '📅 Randevu', cizilen: true, sinif: DAR },
+  { alan: 'bitim', ad: '🏁 Bitim', cizilen: true, sinif: DAR },
   // Nobody has written about the longest silent ones.
   { alan: 'sessizlikGun', ad: '📝 NOTLAR', siraDegeri: (s) => s.sessizlikGun ?? -1, suzulur: true },
-  { alan: 'anket', ad: '🌿 Anket', siralanmaz: true, sinif: DAR },
+  { alan: 'anket', ad: '🌿 Anket', cizilen: true, sinif: DAR },
   { alan: 'acikGorevSayisi', ad: '✅ Görev', tur: 'sayi', sinif: DAR },
 ]
 

@@ -5,17 +5,30 @@ import { tarihGoster } from '../tarih'
 import { metinSuz, topla, type SiralaSecenek } from './liste'
 import { useGorunen, useSiralama, type Siralama, type SiralamaAyari } from './siralama'
 
-/** A column of a `SutunluTablo`: the field it shows, sorts by and is searched by. */
-export interface Sutun<T> {
-  alan: string
+/**
+ * A column of a `SutunluTablo`: the field it shows, sorts by and is searched by. Only a column that computes its value, holds
+ * the rows' boxes or is drawn by the screen alone has a name of its own: any other must name a field of the record.
+ */
+export type Sutun<T> = SutunAyari<T> &
+  (
+    | { alan: keyof T & string }
+    | { alan: string; deger: (satir: T) => unknown }
+    | { alan: string; secim: (satir: T) => string }
+    | { alan: string; cizilen: true }
+  )
+interface SutunAyari<T> {
   ad: string
   /** A text unless told otherwise. */
   tur?: 'tarih' | 'sayi'
-  /** The value, where the row has no field of this name. */
+  /** The value, where it isn't the field's. */
   deger?: (satir: T) => unknown
   /** How a value reads. */
   yaz?: (deger: unknown) => string
+  /** Classes that colour a value. */
+  renk?: (deger: unknown) => string | undefined
   siralanmaz?: boolean
+  /** The screen's slot draws it all: there is nothing to read, sort or search by. */
+  cizilen?: true
   /** Boxes that choose rows, and what a row is called. */
   secim?: (satir: T) => string
   /** What it sorts by, where that isn't what it shows. */
@@ -45,6 +58,7 @@ export interface Tablo<T> {
   /** What a column's rows can be chosen by. */
   secenekler: (sutun: Sutun<T>) => readonly string[]
   hucre: (satir: T, sutun: Sutun<T>) => string
+  renk: (satir: T, sutun: Sutun<T>) => string | undefined
   toplam: (sutun: Sutun<T>) => string
 }
 
@@ -74,8 +88,7 @@ export function useTablo<T extends object>(
   const siralama = useSiralama<string>({ alan, yon, ilkTik, ucDurum })
   const suzulenler = sutunlar.filter((s) => s.suzulur)
   const suzgec = reactive<Record<string, string>>(Object.fromEntries(suzulenler.map((s) => [s.alan, ''])))
-  const deger = (satir: T, sutun: Sutun<T>) =>
-    sutun.deger ? sutun.deger(satir) : (satir as Record<string, unknown>)[sutun.alan]
+  const deger = (satir: T, sutun: Sutun<T>) => (sutun.deger ? sutun.deger(satir) : satir[sutun.alan as keyof T])
   function hucre(satir: T, sutun: Sutun<T>) {
     const ham = deger(satir, sutun)
     if (sutun.yaz) return sutun.yaz(ham)
@@ -120,6 +133,7 @@ export function useTablo<T extends object>(
     gorunen,
     secenekler: ({ alan }) => secenekler.value.get(alan) ?? [],
     hucre,
+    renk: (satir, sutun) => sutun.renk?.(deger(satir, sutun)),
     toplam: (sutun) => sutun.toplam?.(topla(gorunen.value, (satir) => deger(satir, sutun))) ?? '',
   }
 }
