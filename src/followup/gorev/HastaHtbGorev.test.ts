@@ -45,6 +45,21 @@ it('puts a new task in the place of all that were open, and tells when one of th
   expect(s.depo.htbGorevler[2].sonucNotu).toBe('Yeni görevle otomatik kapatıldı')
 })
 
+it('leaves open what a colleague has added unseen, and tells of a success though the list can’t be read after it', async () => {
+  const s = await kur()
+  await ac(HastaHtbGorev, { hastaId: s.hastaId })
+  const [ilk] = s.depo.htbGorevler
+  s.depo.htbGorevler.push({ ...ilk, id: s.depo.yeniId(), baslik: 'Şikâyeti var' })
+  await ekle()
+  expect(s.depo.htbGorevler.map((g) => g.durum)).toEqual(['TAMAM', 'TAMAM', 'ACIK', 'ACIK'])
+
+  s.araya(`gorev/hasta/${s.hastaId}`, { durum: 500 })
+  await tikla('Bitir')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('Görev tamamlandı.')
+  expect(sayfaMetni()).toContain('Liste güncel değil')
+})
+
 it('tells a payment plan that could not be read from one that does not exist', async () => {
   const s = await kur()
   s.araya('planlanan-odeme-list', { durum: 500 })

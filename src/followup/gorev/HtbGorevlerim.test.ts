@@ -71,6 +71,19 @@ it('moves only the late tasks that the filters leave, and tells of those that st
   expect(sayfaMetni()).toContain('1 görev bugüne alındı, 1 görev taşınamadı.')
 })
 
+it('leaves tasks where a colleague has put them meanwhile', async () => {
+  const { gorev } = await kur('2026-06-10', '2026-06-11', '2026-06-12')
+  await ac(HtbGorevlerim)
+  gorev(1).hedefTarih = '2026-06-18'
+  await satirda('İSMAİL', 'Bugüne al')
+  expect(sayfaMetni()).toContain('Bu görev bu arada 18.06.2026 gününe alınmış.')
+  gorev(2).hedefTarih = '2026-06-19'
+  await tikla('→ Hepsini bugüne al')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('1 görev bugüne alındı.')
+  expect([1, 2, 3].map((id) => gorev(id).hedefTarih)).toEqual(['2026-06-18', '2026-06-19', '2026-06-15'])
+})
+
 it('keeps those selected that could not be completed', async () => {
   const { araya, gorev } = await kur('2026-06-02', '2026-06-03', '2026-06-04')
   await ac(HtbGorevlerim)

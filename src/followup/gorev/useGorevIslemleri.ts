@@ -1,9 +1,9 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
-import { listeIste } from '../../shared/api'
+import { listeIste, SoylenenHata } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
-import { bugun, gunMetni, type Gun } from '../../shared/tarih'
+import { bugun, gunMetni, tarihGoster, type Gun } from '../../shared/tarih'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
 import { gorevDegisince, gorevYaz } from './gorevYaz'
 import type { BekleyenGorev, HtbGorevSatir } from './types'
@@ -21,7 +21,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   yenile: () => Promise<boolean>,
 ) {
   const { showToast } = useAlert()
-  const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
+  const { mesgul, yap, degistir, oku, simdiki } = useKayitIslemleri(yenile)
   // What was changed over the list, from the reminder or the patient card; its own changes are written into the rows.
   const tazele = useDebounceFn(yenile, 300)
   gorevDegisince(() => void (mesgul.value || tazele()))
@@ -51,12 +51,17 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       sonra: yerlestir,
     })
   const ertele = (
-    { id }: T,
+    { id, hedefTarih }: T,
     gun: Gun,
     { oldu = gun === bugun() ? 'Bugüne alındı.' : 'Ertelendi.', olmadi = 'İşlem başarısız.' } = {},
   ) =>
     degistir({
-      gonder: () => tasi(id, gun),
+      async gonder() {
+        const simdi = await simdiki(() => bul(id))
+        if (gunMetni(simdi.hedefTarih) !== gunMetni(hedefTarih))
+          throw new SoylenenHata(`Bu görev bu arada ${tarihGoster(simdi.hedefTarih)} gününe alınmış.`)
+        return tasi(id, gun)
+      },
       yapildi: () => tasindiMi(bul(id), gun),
       oldu,
       olmadi,
@@ -89,22 +94,27 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
     return kalanlar.length && (await yenile()) ? kalanlar.filter(({ id }) => !yapildi(bul(id))) : kalanlar
   }
   async function hepsiniBuguneAl(gecikenler: readonly T[]) {
-    const hedefler = gecikenler.filter((gorev) => gorev.durum === 'ACIK')
-    if (!hedefler.length) return
+    const gecikmisMi = (gorev: T | undefined) => gorev?.durum === 'ACIK' && gunMetni(gorev.hedefTarih) < bugun()
+    const adet = gecikenler.filter(gecikmisMi).length
+    if (!adet) return
     await yap({
-      soru: { title: 'Bugüne Al', message: `${hedefler.length} gecikmiş görev bugüne alınsın mı?` },
-      istek: () => {
+      soru: { title: 'Bugüne Al', message: `${adet} gecikmiş görev bugüne alınsın mı?` },
+      istek: async () => {
+        // What a colleague has postponed since stays where it is.
+        await oku()
+        const hedefler = gecikenler.flatMap(({ id }) => bul(id) ?? []).filter(gecikmisMi)
         const gun = bugun()
-        return sirayla(
+        const kalanlar = await sirayla(
           hedefler,
           (id) => tasi(id, gun),
           (gorev) => tasindiMi(gorev, gun),
         )
+        return { alinan: hedefler.length - kalanlar.length, kalan: kalanlar.length }
       },
       olmadi: 'Görevler taşınamadı.',
-      sonra: ({ length: kalan }) => {
-        const alinan = hedefler.length - kalan
-        if (!alinan) showToast('Görevler taşınamadı.', 'error')
+      sonra: ({ alinan, kalan }) => {
+        if (!alinan && !kalan) showToast('Gecikmiş görev kalmamış.', 'warning')
+        else if (!alinan) showToast('Görevler taşınamadı.', 'error')
         else if (kalan) showToast(`${alinan} görev bugüne alındı, ${kalan} görev taşınamadı.`, 'warning')
         else showToast(`${alinan} görev bugüne alındı.`)
       },

@@ -54,32 +54,31 @@ export function useHastaGorevleri(
     if (id && (await yenile()) && id === hastaId()) degisti(gorevOzeti(id, liste.veri.value))
   }
 
-  const acikOncekiler = (id: number) => liste.veri.value.filter((g) => g.durum === 'ACIK' && g.id < id)
-  /** Completes all that were open before the newest task, and answers what became of them. */
-  async function oncekileriKapat(gorev: Partial<HtbGorev>): Promise<keyof typeof SONUCLAR> {
-    const ayni = ({ baslik, bolge, hedefTarih }: HtbGorev) =>
-      baslik === gorev.baslik && bolge === gorev.bolge && hedefTarih === gorev.hedefTarih
-    if (!(await yenile())) return 'kaldi'
-    const yeni = Math.max(...liste.veri.value.filter(ayni).map((g) => g.id))
-    const oncekiler = acikOncekiler(yeni)
-    if (!oncekiler.length) return 'yok'
-    for (const { id } of oncekiler)
-      await gorevYaz(`${id}/tamamla`, { sonucNotu: 'Yeni görevle otomatik kapatıldı' })
-        // What is still open is seen in the list.
-        .catch(() => {})
-    return (await yenile()) && !acikOncekiler(yeni).length ? 'kapandi' : 'kaldi'
+  const bul = (id: number) => liste.veri.value.find((g) => g.id === id)
+  const acikMi = (id: number) => bul(id)?.durum === 'ACIK'
+  /** Completes what a new task replaces, and answers what became of it. */
+  async function oncekileriKapat(idler: readonly number[]): Promise<keyof typeof SONUCLAR> {
+    if (!idler.length) return 'yok'
+    let hatali = false
+    for (const id of idler)
+      await gorevYaz(`${id}/tamamla`, { sonucNotu: 'Yeni görevle otomatik kapatıldı' }).catch(() => (hatali = true))
+    // Of some only the answer got lost, or a colleague was faster.
+    return hatali && (!(await yenile()) || idler.some(acikMi)) ? 'kaldi' : 'kapandi'
   }
   const { showToast } = useAlert()
-  /** With `tek` the new task takes the place of all that are open. */
+  /** With `tek` the new task takes the place of the open ones that the person sees. */
   function ekle({ tek = false } = {}) {
     const { bolge, hedefTarih } = form
     const gorev = { bolge, hedefTarih, baslik: form.baslik.trim(), aciklama: form.aciklama.trim() || null }
     const id = hastaId()
     if (!gorev.baslik || !hedefTarih || !id) return
+    const gorulenler = liste.veri.value.map((g) => g.id).filter(acikMi)
     void yap({
       istek: async () => {
-        await tekKayit(() => gorevYaz('ekle', { ...gorev, hastaId: id }), gorev)
-        return tek ? oncekileriKapat(gorev) : 'yok'
+        const yanit = await tekKayit(() => gorevYaz('ekle', { ...gorev, hastaId: id }), gorev)
+        // An earlier attempt may have been stored, and be among them by now.
+        const yeniId = 'id' in yanit ? yanit.id : null
+        return tek ? oncekileriKapat(gorulenler.filter((eski) => eski !== yeniId)) : 'yok'
       },
       olmadi: 'Görev eklenemedi.',
       sonra: (oncekiler) => {
@@ -90,12 +89,12 @@ export function useHastaGorevleri(
     })
   }
 
-  const bul = (id: number) => liste.veri.value.find((g) => g.id === id)
   const bitir = ({ id, baslik }: HtbGorev) =>
     degistir({
       soru: { title: 'Görevi Bitir', message: `"${baslik}" tamamlandı mı?`, type: 'info' },
       gonder: () => gorevYaz(`${id}/tamamla`, { sonucNotu: null }),
       yapildi: () => bul(id)?.durum === 'TAMAM',
+      oldu: 'Görev tamamlandı.',
       olmadi: 'İşlem başarısız.',
       sonra: bildir,
     })
@@ -104,6 +103,7 @@ export function useHastaGorevleri(
       soru: { title: 'Görevi Sil', message: `"${baslik}" silinsin mi?`, type: 'danger' },
       gonder: () => gorevYaz(`${id}/sil`, {}),
       yapildi: () => !bul(id),
+      oldu: 'Görev silindi.',
       olmadi: 'Silinemedi.',
       sonra: bildir,
     })

@@ -107,7 +107,7 @@ async function kur() {
   return { ...sunucu, hasta, satiri }
 }
 
-it('writes decision, note and tasks into the row without loading the list again', async () => {
+it('writes decision, note and tasks into the row; only a decision reads the list before', async () => {
   const { depo, hasta, satiri, istekler, araya } = await kur()
   await tikla('HTB kararını yaz/düzenle')
   await tikla('Kapat', '[role=dialog] form button')
@@ -142,7 +142,27 @@ it('writes decision, note and tasks into the row without loading the list again'
   expect(depo.htbGorevler).toMatchObject([{ durum: 'TAMAM', bolge: 'KESINLESMEMIS' }])
   expect(satiri()).toContain('Tekrar ara · ✓ Bitti')
   expect(sayfaMetni()).toContain('Görev tamamlandı.')
-  expect(istekler.filter((i) => i.endsWith('kesinlesmemis/list'))).toHaveLength(2)
+  expect(istekler.filter((i) => i.endsWith('kesinlesmemis/list'))).toHaveLength(3)
+})
+
+it('a decision leaves the reason that a colleague has written since, and is never written over a newer one', async () => {
+  const { depo, hasta, araya } = await kur()
+  const plan = depo.planlar.find((p) => p.id === hasta.planId)!
+  Object.assign(plan, { htbTakipDurumu: null, htbTakipNot: null })
+  await tikla('HTB kararını yaz/düzenle')
+  await tikla('Kapat', '[role=dialog] form button')
+  plan.htbTakipNot = 'Bütçesi yok'
+  araya('takip-guncelle', { kopuk: 'yanit' })
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('HTB kararı kaydedildi.')
+  expect(plan).toMatchObject({ htbTakipDurumu: 4, htbTakipNot: 'Bütçesi yok' })
+
+  await tikla('HTB kararını yaz/düzenle')
+  await yaz('Gerekçe / not', 'Vazgeçti')
+  plan.htbTakipNot = 'Teklif istedi'
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('başka bir yerde değiştirildi')
+  expect(plan.htbTakipNot).toBe('Teklif istedi')
 })
 
 it('sends the survey once to those who were chosen, and to nobody of the branch before', async () => {

@@ -201,6 +201,11 @@ describe('the list', () => {
     expect(sayfaMetni()).toContain('Bitim tarihi güncellendi (1. erteleme).')
     expect(sayfaMetni()).toContain('✗ 22.06.26 yapılmadı')
     await ac()
+    await yaz('Not', 'Yurt dışında')
+    soz(hasta.id)!.bitimTarih = '2026-07-10'
+    await tikla('Kaydet')
+    expect(soz(hasta.id)).toMatchObject({ bitimTarih: '2026-07-10', aciklama: 'Yurt dışında' })
+    await ac()
     await tikla('Sözü kaldır')
     await tikla('Tamam')
     expect(depo.bitimler.map((b) => b.durum)).toEqual(['IPTAL'])
