@@ -1,6 +1,6 @@
 import { createSharedComposable, useEventListener, useIntervalFn } from '@vueuse/core'
 import { readonly, ref, watch, type Ref } from 'vue'
-import { bugun } from './tarih'
+import { bugun, type Gun } from './tarih'
 
 /**
  * Today for screens that stay open overnight: it turns at midnight by itself. Whoever sends something that depends on the
@@ -15,13 +15,33 @@ export const useBugun = createSharedComposable(() => {
   return { gun: readonly(gun), tazele }
 })
 
-/** A field that holds today goes on with the new day, in time for the very press that finds it out. */
-export function useBugunAlani(alan: Ref<string>) {
+/** A month that is chosen by its number and its year: while it is the current one, it goes on with the new month. */
+export function useAySecimi(gecti = () => {}) {
+  const { gun } = useBugun()
+  const oku = (gun: Gun) => gun.split('-').map(Number)
+  const [buYil, buAy] = oku(gun.value)
+  const [yil, ay] = [ref(buYil), ref(buAy)]
+  watch(gun, (yeni, eski) => {
+    const [eskiYil, eskiAy] = oku(eski)
+    const [yeniYil, yeniAy] = oku(yeni)
+    if (yil.value !== eskiYil || ay.value !== eskiAy || yeniAy === eskiAy) return
+    yil.value = yeniYil
+    ay.value = yeniAy
+    gecti()
+  })
+  return { gun, yil, ay }
+}
+
+/**
+ * A field that holds today, or what `gunu` makes of it, goes on with the new day, in time for the very press that finds
+ * it out.
+ */
+export function useBugunAlani(alan: Ref<string>, gunu = (gun: Gun) => gun) {
   const bugunku = useBugun()
   watch(
     bugunku.gun,
     (yeni, eski) => {
-      if (alan.value === eski) alan.value = yeni
+      if (alan.value === gunu(eski)) alan.value = gunu(yeni)
     },
     { flush: 'sync' },
   )

@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { nextTick } from 'vue'
+import { defineComponent, h, nextTick, reactive } from 'vue'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../test/ekran'
 import { useUser } from './oturum/user'
 import DateRangeFilter from './form/DateRangeFilter.vue'
@@ -32,6 +32,47 @@ describe('period bar', () => {
     bul(ad).click()
     expect([w.emitted('update:bas'), w.emitted('update:bit')]).toEqual([[[bas]], [[bit]]])
     expect(w.emitted('submit')).toHaveLength(1)
+  })
+
+  const elle = { bas: '2026-12-15', bit: '2026-12-31' }
+  it.each([
+    ['Bu Ay', {}, ['2027-01-01', '2027-01-01'], ['2027-01-01', '2027-01-02']],
+    ['Bugün', {}, ['2027-01-01', '2027-01-01'], ['2027-01-02', '2027-01-02']],
+    ['Geçen Ay', {}, ['2026-12-01', '2026-12-31'], ['2026-12-01', '2026-12-31']],
+    ['chosen days', elle, Object.values(elle), Object.values(elle)],
+  ])('left open over the turn of the year, %s stays what it is', async (ad, secilen, yilbasi, ertesiGun) => {
+    const uyan = (an: string) => {
+      vi.setSystemTime(new Date(an))
+      window.dispatchEvent(new Event('focus'))
+    }
+    uyan('2026-12-31T23:00')
+    const donem = reactive({ bas: '', bit: '', ...secilen })
+    let yuklenen = 0
+    const bar = defineComponent({
+      render: () =>
+        h(DateRangeFilter, {
+          ...donem,
+          defaultPreset: 'ay',
+          'onUpdate:bas': (gun: string) => (donem.bas = gun),
+          'onUpdate:bit': (gun: string) => (donem.bit = gun),
+          onSubmit: () => yuklenen++,
+        }),
+    })
+    const w = mount(bar, { attachTo: document.body })
+    if (secilen !== elle) bul(ad).click()
+    await nextTick()
+    for (const [gun, beklenen] of [
+      ['2027-01-01', yilbasi],
+      ['2027-01-02', ertesiGun],
+    ] as const) {
+      const onceki = [donem.bas, donem.bit]
+      yuklenen = 0
+      uyan(`${gun}T08:00`)
+      await nextTick()
+      expect([donem.bas, donem.bit]).toEqual(beklenen)
+      expect(yuklenen).toBe(String(onceki) === String(beklenen) ? 0 : 1)
+    }
+    w.unmount()
   })
 })
 

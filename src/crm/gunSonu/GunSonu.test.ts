@@ -112,6 +112,16 @@ it('sends the day on screen, not the one chosen since', async () => {
   expect(sayfaMetni()).toContain(GONDER)
 })
 
+it('left open overnight, it goes on with the new day', async () => {
+  await temsilci()
+  await tikla('Yükle')
+  vi.setSystemTime(new Date('2026-06-16T18:30:00'))
+  window.dispatchEvent(new Event('focus'))
+  await dinlen()
+  expect(alan('Tarih').value).toBe('2026-06-16')
+  expect(sayfaMetni()).toContain('Bugün · Salı')
+})
+
 it('refuses on the server what the screen would not send', async () => {
   const { s, id } = await temsilci(`${BUGUN}T17:59:00`)
   const gonder = async (yol: string, govde: object) =>

@@ -1,10 +1,10 @@
 import { useTimeoutFn } from '@vueuse/core'
-import { computed, onScopeDispose, reactive, ref, toRef, watch } from 'vue'
+import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
 import { listeIste } from '../../shared/api'
-import { useBugunAlani } from '../../shared/bugun'
+import { ARALIKLAR, gunleri, useDonemTakibi, type HazirAralik } from '../../shared/donem'
 import { useUser } from '../../shared/oturum/user'
-import { ayBasi, ayEkle, bugun, haftaBasi } from '../../shared/tarih'
+import { ayBasi, ayEkle, bugun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
 import type { AdayHasta, LeadSatir } from '../types'
@@ -12,19 +12,24 @@ import { durumOku, type TabloSuzgeci } from './suzgec'
 import { useLeadTablosu } from './useLeadTablosu'
 import { useLeadTercih } from './useLeadTercih'
 
+const sonAylar = (adet: number): HazirAralik => ({
+  ad: `Son ${adet} Ay`,
+  bas: (gun) => ayEkle(ayBasi(gun), 1 - adet),
+  bit: (gun) => gun,
+})
 /** Periods that end today. */
-export const HIZLI_DONEMLER = [
-  { ad: 'Bugün', bas: () => bugun(), yoneticiye: true },
-  { ad: 'Bu Hafta', bas: () => haftaBasi(), yoneticiye: true },
-  { ad: 'Bu Ay', bas: () => ayBasi() },
-  { ad: 'Son 2 Ay', bas: () => ayEkle(ayBasi(), -1) },
-  { ad: 'Son 3 Ay', bas: () => ayEkle(ayBasi(), -2) },
+export const HIZLI_DONEMLER: readonly (HazirAralik & { yoneticiye?: boolean })[] = [
+  { ...ARALIKLAR.bugun, yoneticiye: true },
+  { ...ARALIKLAR.hafta, yoneticiye: true },
+  ARALIKLAR.ay,
+  sonAylar(2),
+  sonAylar(3),
 ]
 
 /** Open work: never called, and to be called back. */
 const BEKLEYENLER: readonly TabloSuzgeci['durum'][] = [0, 9]
-/** Before the first lead. */
-const ILK_GUN = '2015-01-01'
+/** From before the first lead. */
+const HER_ZAMAN: HazirAralik = { ad: 'Tümü', bas: () => '2015-01-01', bit: (gun) => gun }
 
 interface Secim {
   bas: string
@@ -42,9 +47,13 @@ export function useLeadler() {
   const yonetici = computed(() => user.isManagerOrControl)
   const tercih = useLeadTercih()
 
-  const secim = reactive<Secim>({ bas: ayBasi(), bit: bugun(), sorumluId: null, subeId: null })
-  const { tazele } = useBugunAlani(toRef(secim, 'bit'))
-  const hizli = ref<string | null>('Bu Ay')
+  const secim = reactive<Secim>({ ...gunleri(ARALIKLAR.ay, bugun()), sorumluId: null, subeId: null })
+  const hizli = ref<string | null>(ARALIKLAR.ay.ad)
+  const { tazele } = useDonemTakibi(
+    () => secim,
+    () => [...HIZLI_DONEMLER.filter(({ ad }) => ad === hizli.value), HER_ZAMAN],
+    (yeni) => Object.assign(secim, yeni),
+  )
   const liste = useYukleyici(
     async ({ bas, bit, sorumluId, subeId }: Secim) => {
       const govde = {
@@ -67,9 +76,9 @@ export function useLeadler() {
   }
   const yenile = () => liste.yukle(yuklenen.value)
 
-  function donemSec({ ad, bas }: (typeof HIZLI_DONEMLER)[number]) {
-    Object.assign(secim, { bas: bas(), bit: bugun() })
-    hizli.value = ad
+  function donemSec(aralik: HazirAralik) {
+    Object.assign(secim, gunleri(aralik, tazele()))
+    hizli.value = aralik.ad
     void yukle()
   }
   function tarihYaz(uc: 'bas' | 'bit', gun: string) {
@@ -99,7 +108,7 @@ export function useLeadler() {
       tercih.gorunum.value = 'liste'
       // The counts that lead here are of everybody who waits, however long ago they came in.
       if (BEKLEYENLER.includes(tablo.suzgec.durum)) {
-        secim.bas = ILK_GUN
+        Object.assign(secim, gunleri(HER_ZAMAN, bugun()))
         hizli.value = null
       }
     }

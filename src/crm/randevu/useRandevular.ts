@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { listeIste } from '../../shared/api'
-import { useBugun } from '../../shared/bugun'
+import { useBugunAlani } from '../../shared/bugun'
 import { trSirala } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
 import { bugun, type Gun } from '../../shared/tarih'
@@ -94,10 +94,12 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
   void subeleriYukle()
   if (yonetir.value) void kullanicilar.yukle(null)
   const acikAday = ref<number | null>(null)
+  /** The day of the agent's agenda. */
+  const ajandaGunu = ref(bugun())
   return {
     yonetir,
     donem,
-    bugun: useBugun().gun,
+    bugun: useBugunAlani(ajandaGunu).gun,
     liste,
     klinik,
     subeler: subeler.veri,
@@ -112,8 +114,7 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
     yukle,
     gunlereGit,
     ...useRandevuIsaretleri(liste),
-    /** The day of the agent's agenda. */
-    ajandaGunu: ref(bugun()),
+    ajandaGunu,
   }
 }
 export type Randevular = ReturnType<typeof useRandevular>

@@ -1,6 +1,7 @@
 import { useLocalStorage } from '@vueuse/core'
 import { computed, proxyRefs, reactive, ref, watch } from 'vue'
 import { api, hataDurumu, listeIste } from '../../shared/api'
+import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { useSiralama } from '../../shared/liste/siralama'
 import { htbMi } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
@@ -69,6 +70,12 @@ export function useGelenOlculer() {
   const aktifSecim = useSecim()
   const arsivSecim = useSecim()
   const arsivAyari = reactive({ bas: '', bit: '', filtre: 'Z' as ArsivFiltresi, kota: 2 })
+  // The bar follows midnight by itself, but is not always there.
+  useDonemTakibi(
+    () => arsivAyari,
+    () => (mod.value === 'arsiv' ? [] : [ARALIKLAR.ay]),
+    (yeni) => Object.assign(arsivAyari, yeni),
+  )
 
   const aktifYukle = () =>
     aktif.yukle({

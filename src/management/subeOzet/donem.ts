@@ -1,4 +1,6 @@
+import { ref } from 'vue'
 import { api } from '../../shared/api'
+import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { aySonu, bugun, donemMetni } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import type { SubeOzet } from '../types'
@@ -22,10 +24,23 @@ export function ayDonemi(ay: number): Donem {
   const bas = `${donemMetni(ay > buAy ? yil - 1 : yil, ay)}-01`
   return { ay, bas, bit: aySonu(bas) }
 }
-export const buAyDonemi = () => ayDonemi(Number(bugun().slice(5, 7)))
 export function bugunDonemi(): Donem {
   const gun = bugun()
   return { ay: Number(gun.slice(5, 7)), bas: gun, bit: gun }
+}
+
+/** The period of a screen, at first this month; `gecti` is told when it has gone on with a new day. */
+export function useAnaDonem(gecti: () => void) {
+  const donem = ref(ayDonemi(Number(bugun().slice(5, 7))))
+  useDonemTakibi(
+    () => donem.value,
+    () => [ARALIKLAR.tumAy, ARALIKLAR.bugun],
+    (yeni) => {
+      donem.value = { ay: Number(yeni.bas.slice(5, 7)), bas: yeni.bas, bit: yeni.bit }
+      gecti()
+    },
+  )
+  return donem
 }
 
 export const bosOzet = (): SubeOzet => ({ satirlar: [], toplam: null, basTar: '', bitTar: '', farkGun: 0, pazarGun: 0 })
