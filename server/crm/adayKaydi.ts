@@ -1,5 +1,6 @@
 import { simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import type { AdayKaydi, LeadOlayKaydi } from './tablolar'
 
 type Zorunlu = 'ad' | 'soyad' | 'telefon' | 'createDate'
@@ -20,11 +21,20 @@ export function adayEkle(depo: Depo, bilinen: Pick<AdayKaydi, Zorunlu> & Partial
     olumsuzKategori: null,
     donulecekSayisi: 0,
     donusumTarihi: null,
+    donusumSorumluId: null,
+    donusumSubeId: null,
     hastaId: null,
     ...bilinen,
   }
   depo.adaylar.push(aday)
   return aday
+}
+
+/** Hands a candidate over. The patient who came of it goes along: all that is still open has one agent. */
+export function devret(depo: Depo, aday: AdayKaydi, sorumluId: number) {
+  aday.sorumluId = sorumluId
+  const hasta = bul(depo.hastalar, aday.hastaId)
+  if (hasta) hasta.sorumluId = sorumluId
 }
 
 /** An agent got the candidate. */

@@ -51,7 +51,10 @@ function birlestir(depo: Depo, kalan: AdayKaydi, gidenler: readonly AdayKaydi[])
     else {
       kopyalar.add(randevu.id)
       // Somebody may have marked the arrival on the copy only.
-      if (ayni.durum === 'B') Object.assign(ayni, { durum: randevu.durum, durumTarih: randevu.durumTarih })
+      if (ayni.durum === 'B') {
+        const { durum, durumTarih, sonucSorumluId } = randevu
+        Object.assign(ayni, { durum, durumTarih, sonucSorumluId })
+      }
     }
   }
   depo.crmRandevular = depo.crmRandevular.filter((r) => !kopyalar.has(r.id))

@@ -172,6 +172,7 @@ export function adayDemo(depo: Depo) {
           verilmeTarih,
           durum: gecti ? (geldi ? 'R' : 'A') : 'B',
           durumTarih: gecti ? `${gun} ${saat}:00` : null,
+          sonucSorumluId: gecti ? aday.sorumluId : null,
           teyitDurum: gecti || g % 3 === 0 ? 1 : 0,
           teyitTarih: null,
         })
@@ -214,7 +215,17 @@ export function adayDemo(depo: Depo) {
     const { ad, soyad, telefon, subeId, id: hastaId } = hasta
     const donusumTarihi = gecmis(`${hasta.tarih} 12:00:00`)
     const createDate = `${gunEkle(hasta.tarih, -r.arasi(2, 15))} 10:20:00`
-    const aday = adayYap(7, createDate, { ad, soyad, telefon, subeId, sorumluId, donusumTarihi, hastaId })
+    const aday = adayYap(7, createDate, {
+      ad,
+      soyad,
+      telefon,
+      subeId,
+      sorumluId,
+      donusumTarihi,
+      donusumSorumluId: sorumluId,
+      donusumSubeId: subeId,
+      hastaId,
+    })
     gorusme(aday, 10, `${gunEkle(hasta.tarih, -1)} 15:10:00`)
   }
 

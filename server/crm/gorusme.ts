@@ -84,6 +84,7 @@ function ozet(
 ): GorusmeListesi['ozet'] {
   const randevular = grupla(depo.crmRandevular, (r) => r.adayId)
   const adaySubesi = (k: { adayId: number | null }) => subeAdi(adaylar.get(k.adayId ?? 0))
+  const randevuSubesi = ({ subeId }: { subeId: number }) => bul(depo.subeler, subeId)?.ad ?? ''
   // Whoever wrote no notes may still have called, and has work waiting.
   const kimler =
     sorumluId == null
@@ -103,7 +104,7 @@ function ozet(
     const subede = (ad: string): Isler => ({
       notlar: kendi.notlar.filter((n) => adaySubesi(n) === ad),
       aramalar: kendi.aramalar.filter((a) => adaySubesi(a) === ad),
-      randevular: kendi.randevular.filter((r) => adaySubesi(r) === ad),
+      randevular: kendi.randevular.filter((r) => randevuSubesi(r) === ad),
       donulecek: kendi.donulecek.filter((a) => subeAdi(a) === ad),
       aranmayan: kendi.aranmayan.filter((a) => subeAdi(a) === ad),
     })
@@ -154,7 +155,8 @@ function ozet(
       }
     }
     const calisilan = [
-      ...[...kendi.notlar, ...kendi.aramalar, ...kendi.randevular].map(adaySubesi),
+      ...[...kendi.notlar, ...kendi.aramalar].map(adaySubesi),
+      ...kendi.randevular.map(randevuSubesi),
       ...[...kendi.donulecek, ...kendi.aranmayan].map(subeAdi),
     ]
     const subeler = yalnizSube ? [yalnizSube] : [...new Set(calisilan)].filter(Boolean)

@@ -11,7 +11,7 @@ import { surecYaz } from '../patient/surec'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { adayGerekli, adaylariSil, adayYaniti, anOku, kayitAni } from './aday'
-import { leadGeldi } from './adayKaydi'
+import { devret, leadGeldi } from './adayKaydi'
 import { temsilciler } from './katalog'
 import type { AdayKaydi } from './tablolar'
 
@@ -56,6 +56,7 @@ export function hastaRoutes(depo: Depo) {
     const subeId = icId(govde.sube)
     const reklamId = icId(govde.reklam) ?? aday.reklamId
     if (!depo.reklamlar.some((r) => r.id === reklamId)) reddet(400, 'Güncelleme yapabilmek için reklam seçiniz.')
+    const { sorumluId, ...yonetici } = yonetir ? yoneticiAlanlari(aday, govde) : { sorumluId: null }
     const yeni: Partial<AdayKaydi> = {
       ad: metin(govde.ad, 100) || reddet(400, 'Ad zorunludur.'),
       soyad: metin(govde.soyad, 100),
@@ -64,11 +65,13 @@ export function hastaRoutes(depo: Depo) {
       subeId: subeId ? subeOku(c, aday, subeId) : aday.subeId,
       reklamId,
       updateDate: simdiMetni(),
-      ...(yonetir && yoneticiAlanlari(aday, govde)),
+      ...yonetici,
     }
-    if (yeni.sorumluId && yeni.sorumluId !== aday.sorumluId)
-      leadGeldi(depo, aday.id, yeni.sorumluId, 'DEVIR_GELEN', { bumpKaynak: 'EDIT' })
     Object.assign(aday, yeni)
+    if (sorumluId && sorumluId !== aday.sorumluId) {
+      devret(depo, aday, sorumluId)
+      leadGeldi(depo, aday.id, sorumluId, 'DEVIR_GELEN', { bumpKaynak: 'EDIT' })
+    }
     return c.json(adayYaniti(depo, aday))
   })
 
@@ -130,7 +133,14 @@ export function hastaRoutes(depo: Depo) {
     depo.hastalar.push(hasta)
     surecYaz(depo, { hastaId: hasta.id, olay: 'KAYIT', aktorId: c.get('kullanici').id, doktorId: muayeneDoktorId })
     const an = simdiMetni()
-    Object.assign(aday, { hastaId: hasta.id, donusumTarihi: an, updateDate: an, durumu: 7 })
+    Object.assign(aday, {
+      hastaId: hasta.id,
+      donusumTarihi: an,
+      donusumSorumluId: aday.sorumluId,
+      donusumSubeId: subeId,
+      updateDate: an,
+      durumu: 7,
+    })
     return c.json(adayYaniti(depo, aday))
   })
   return app

@@ -41,6 +41,7 @@ export function karneDemo(depo: Depo) {
       verilmeTarih,
       durum,
       durumTarih: `${gun} ${saat}:30:00`,
+      sonucSorumluId: aday.sorumluId,
       teyitDurum: 1,
       teyitTarih: null,
     })

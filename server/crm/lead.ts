@@ -21,7 +21,7 @@ import {
   leadSatiri,
   sorumluKapsami,
 } from './aday'
-import { adayEkle, leadGeldi } from './adayKaydi'
+import { adayEkle, devret, leadGeldi } from './adayKaydi'
 import { temsilciler } from './katalog'
 import { leadSahibi } from './sayim'
 import type { AdayKaydi } from './tablolar'
@@ -138,7 +138,7 @@ export function leadRoutes(depo: Depo) {
         aday.createDate = yeni > an ? an : yeni
       }
       if (sorumluId && sorumluId !== aday.sorumluId) {
-        aday.sorumluId = sorumluId
+        devret(depo, aday, sorumluId)
         atandi(aday.id, sorumluId, 'TOPLU')
       }
       aday.updateDate = an

@@ -5,15 +5,17 @@ import { WebSocketServer } from 'ws'
 import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
 import { tamAd } from '../../src/shared/metin'
 import { simdiMetni } from '../../src/shared/tarih'
+import { girebilir } from '../cekirdek'
 import { karsila } from '../channels/karsilama'
 import { govdeOku, metin, rakam } from '../girdi'
 import type { Kimlik, Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { adayGerekli, crmMi } from './aday'
+import { adayGerekli, crmMi, crmYoneticisiMi } from './aday'
+import { leadSahibi } from './sayim'
 import type { AdayKaydi } from './tablolar'
 
-/** A candidate writes: the message is kept, and told to the agent. */
+/** A candidate writes: the message is kept, and told to the agent; to the managers where no agent would hear of it. */
 function mesajGeldi(depo: Depo, aday: AdayKaydi, message: string) {
   const time = simdiMetni()
   depo.chatMesajlari.push({
@@ -25,8 +27,9 @@ function mesajGeldi(depo: Depo, aday: AdayKaydi, message: string) {
     createDate: time,
     userId: null,
   })
+  const sorumlu = bul(depo.kullanicilar, leadSahibi(depo)(aday))
   const bildirim: LeadBildirim = {
-    sorumluId: aday.sorumluId ?? undefined,
+    sorumluId: sorumlu && girebilir(sorumlu) ? sorumlu.id : undefined,
     mesajType: 0,
     adayHastaId: aday.id,
     adayHastaAdSoyad: tamAd(aday),
@@ -51,26 +54,27 @@ export function gelenMesajRoutes(depo: Depo) {
   return app
 }
 
-/** The socket over which the call centre hears of messages: each agent of the own candidates' only. */
+/** The socket over which the call centre hears of messages: agents of the own candidates', managers of nobody's. */
 export function mesajSoketiKur(depo: Depo, { kullaniciBul }: Pick<Kimlik, 'kullaniciBul'>) {
   const sunucu = new WebSocketServer({ noServer: true, maxPayload: 1024 })
 
   return async (istek: IncomingMessage, soket: Duplex, bas: Buffer): Promise<void> => {
     const { searchParams } = new URL(istek.url ?? '', 'http://localhost')
-    async function calisanBul() {
+    async function rolBul() {
       const k = await kullaniciBul(searchParams.get('token') ?? undefined)
-      return k && crmMi(bul(depo.roller, k.aktifRolId)!.ad) ? k : undefined
+      const rol = bul(depo.roller, k?.aktifRolId)?.ad
+      return k && rol && crmMi(rol) ? { id: k.id, yonetici: crmYoneticisiMi(rol) } : undefined
     }
-    const kullanici = await calisanBul()
-    if (!kullanici) {
+    if (!(await rolBul())) {
       soket.end('HTTP/1.1 401 Unauthorized\r\nConnection: close\r\n\r\n')
       return
     }
     sunucu.handleUpgrade(istek, soket, bas, (ws) => {
       const duyur = async (bildirim: LeadBildirim) => {
-        if ((bildirim.sorumluId ?? kullanici.id) !== kullanici.id) return
         // The role may have been switched since, the account blocked or its password changed.
-        if (await calisanBul()) ws.send(JSON.stringify(bildirim))
+        const kim = await rolBul()
+        const onun = bildirim.sorumluId ? kim?.id === bildirim.sorumluId : kim?.yonetici
+        if (onun) ws.send(JSON.stringify(bildirim))
       }
       depo.leadDinleyicileri.add(duyur)
       ws.on('message', (veri) => String(veri) === 'ping' && ws.send('pong'))

@@ -149,7 +149,7 @@ export function performansRoutes(depo: Depo) {
           randevu: randevular.length,
           randevuGeldi: gelis('R', randevular),
           randevuGelmedi: gelis('A', randevular),
-          donusum: hepsi.donusenler.filter((a) => a.subeId === sube.id).length,
+          donusum: hepsi.donusenler.filter((a) => a.donusumSubeId === sube.id).length,
           anlasma: tutar(hepsi.onaylilar),
           kesinlesmemis: tutar(hepsi.kesinlesmemisler),
         }

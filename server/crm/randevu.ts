@@ -18,7 +18,7 @@ import { bul, gerekli } from '../tablo'
 import { adayGerekli, crmMi, crmYoneticisiMi, planinAramasi, planYaniti, randevuYaniti, sorumluKapsami } from './aday'
 import { temsilciYaniti } from './katalog'
 import { klinikHastasiniGorur } from './klinikHasta'
-import { aramaPlanlari, dusenRandevular } from './sayim'
+import { aramaPlanlari, dusenRandevular, randevuSahibi } from './sayim'
 import type { CrmRandevuKaydi } from './tablolar'
 
 const SURE_DK = 15
@@ -61,7 +61,7 @@ function randevuVer(c: Baglam, depo: Depo, govde: Govde): CrmRandevuKaydi {
   const zaman = zamanOku(depo, govde, subeId)
 
   // A candidate comes once: whatever was still expected is given up for the new appointment.
-  for (const eski of depo.crmRandevular) if (eski.adayId === aday.id && eski.durum === 'B') eski.durum = 'A'
+  for (const eski of depo.crmRandevular) if (eski.adayId === aday.id && eski.durum === 'B') sonucYaz(depo, eski, 'A')
   for (const plan of depo.followuplar) if (plan.adayId === aday.id && plan.status === 0) plan.status = 2
   if (![1, 2, 7].includes(aday.durumu)) aday.durumu = 2
   aday.updateDate = simdiMetni()
@@ -77,6 +77,7 @@ function randevuVer(c: Baglam, depo: Depo, govde: Govde): CrmRandevuKaydi {
     verilmeTarih: simdiMetni(),
     durum: 'B',
     durumTarih: null,
+    sonucSorumluId: null,
     teyitDurum: 0,
     teyitTarih: null,
   }
@@ -84,10 +85,16 @@ function randevuVer(c: Baglam, depo: Depo, govde: Govde): CrmRandevuKaydi {
   return randevu
 }
 
-function gelisIsaretle(randevu: CrmRandevuKaydi, deger: unknown) {
+/** A result stays with whoever had the candidate when it came, also when it is corrected later. */
+function sonucYaz(depo: Depo, randevu: CrmRandevuKaydi, durum: GelisDurumu) {
+  const sonucSorumluId = durum === 'B' ? null : randevuSahibi(depo)(randevu) || null
+  Object.assign(randevu, { durum, sonucSorumluId })
+}
+function gelisIsaretle(depo: Depo, randevu: CrmRandevuKaydi, deger: unknown) {
   const durum = metin(deger, 10)
   if (!Object.hasOwn(gelisDurumlari, durum)) reddet(400, 'Geliş durumu geçersiz')
-  Object.assign(randevu, { durum: durum as GelisDurumu, durumTarih: simdiMetni() })
+  sonucYaz(depo, randevu, durum as GelisDurumu)
+  randevu.durumTarih = simdiMetni()
 }
 
 /** The next call that somebody still owes each candidate: the planned one, or a passed one that nobody has made. */
@@ -122,6 +129,7 @@ export function crmRandevuRoutes(depo: Depo) {
 
   app.get('/api/v2/klinik/randevu-crm/liste', (c) => {
     const randevular = depo.crmRandevular.filter(takvimSuzgeci(c))
+    const sahibi = randevuSahibi(depo)
     return c.json(
       randevular.map((r): CrmRandevu => {
         const aday = bul(depo.adaylar, r.adayId)
@@ -131,7 +139,7 @@ export function crmRandevuRoutes(depo: Depo) {
           adayHastaTelefon: aday?.telefon ?? '',
           doktorId: r.doktorId,
           doktorAdSoyad: doktorAdi(depo, r.doktorId),
-          sorumluAd: kullaniciAdi(depo, r.sorumluId),
+          sorumluAd: kullaniciAdi(depo, sahibi(r)),
           randevuTipi: r.randevuTipi,
           baslamaTarih: r.baslamaTarih,
           bitisTarih: r.bitisTarih,
@@ -144,7 +152,7 @@ export function crmRandevuRoutes(depo: Depo) {
   app.post('/api/v2/klinik/randevu-crm/:id/durum', async (c) => {
     const randevu = gerekli(depo.crmRandevular, yolId(c), 'Randevu bulunamadı')
     subeGerekli(c, randevu.subeId)
-    gelisIsaretle(randevu, (await govdeOku(c)).durum)
+    gelisIsaretle(depo, randevu, (await govdeOku(c)).durum)
     return c.json({})
   })
 
@@ -175,7 +183,7 @@ export function crmRandevuRoutes(depo: Depo) {
   })
   app.post('/api/crm/hasta/randevu/durum', async (c) => {
     const govde = await govdeOku(c)
-    gelisIsaretle(randevuGerekli(c, govde), govde.durum)
+    gelisIsaretle(depo, randevuGerekli(c, govde), govde.durum)
     return c.json({})
   })
   app.post('/api/crm/hasta/randevu/teyit', async (c) => {
@@ -242,6 +250,7 @@ export function crmRandevuRoutes(depo: Depo) {
     const aralik = aralikOku(govde.startDate, govde.endDate)
     const adayBul = adaylar()
     const acikArama = acikAramalar(depo)
+    const sahibi = randevuSahibi(depo)
     return c.json(
       zamanSirali(dusenRandevular(depo, { sorumluId, aralik })).map((r): RandevuSatiri => {
         const aday = adayBul.get(r.adayId)
@@ -255,7 +264,7 @@ export function crmRandevuRoutes(depo: Depo) {
             durumu: aday?.durumu ?? null,
           },
           sube: subeBul(r.subeId),
-          sorumlu: sorumluBul(r.sorumluId),
+          sorumlu: sorumluBul(sahibi(r)),
           doktor: r.doktorId ? { id: r.doktorId, adSoyad: doktorAdi(depo, r.doktorId) } : null,
           baslamaTarih: dakikasiz(r.baslamaTarih),
           bitisTarih: dakikasiz(r.bitisTarih),
@@ -274,6 +283,7 @@ export function crmRandevuRoutes(depo: Depo) {
     rolGerekli(c, crmYoneticisiMi)
     const tarih = gun((await govdeOku(c)).tarih) ?? reddet(400, 'Tarih seçiniz.')
     const adayBul = adaylar()
+    const sahibi = randevuSahibi(depo)
     return c.json(
       zamanSirali(dusenRandevular(depo, { sorumluId: null, aralik: { bas: tarih, bit: tarih } })).map(
         (r): MonitorSatiri => {
@@ -284,7 +294,7 @@ export function crmRandevuRoutes(depo: Depo) {
             baslamaTarih: dakikasiz(r.baslamaTarih),
             bitisTarih: dakikasiz(r.bitisTarih),
             sube: subeBul(r.subeId)?.ad ?? '',
-            sorumlu: kullaniciAdi(depo, r.sorumluId),
+            sorumlu: kullaniciAdi(depo, sahibi(r)),
             hasta: aday ? tamAd(aday) : '',
             telefon: aday?.telefon ?? '',
             doktor: doktorAdi(depo, r.doktorId),

@@ -56,6 +56,7 @@ export function randevuDemo(depo: Depo) {
       verilmeTarih,
       durum,
       durumTarih: durum === 'B' ? null : `${gun} ${saat}:00`,
+      sonucSorumluId: durum === 'B' ? null : sorumluId,
       teyitDurum: ([0, 1, 2, 3] as const)[sira % 4],
       teyitTarih: sira % 4 ? verilmeTarih : null,
     })

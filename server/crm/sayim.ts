@@ -13,7 +13,14 @@ import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { enYeni, planinAramasi, planTutarlari } from './aday'
 import { temsilciler } from './katalog'
-import type { AdayKaydi, CallRecordKaydi, FollowupKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
+import type {
+  AdayKaydi,
+  CallRecordKaydi,
+  CrmRandevuKaydi,
+  FollowupKaydi,
+  GorusmeNotKaydi,
+  LeadOlayTuru,
+} from './tablolar'
 
 /**
  * What the call centre's figures are made of. Each function answers with the records themselves, so that a figure and
@@ -80,10 +87,21 @@ export function verilenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
   return depo.crmRandevular.filter((r) => kendi(r.sorumluId) && aralikta(r.verilmeTarih, aralik))
 }
-/** Appointments that the agent gave, by the day they are due. */
+/**
+ * Whose work an appointment is: as long as the candidate is awaited, the present agent's, whoever gave it; then it stays
+ * with the one who had the candidate when the result came.
+ */
+export function randevuSahibi(depo: Depo) {
+  const sahibi = leadSahibi(depo)
+  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
+  return ({ adayId, durum, sonucSorumluId }: CrmRandevuKaydi): number =>
+    durum === 'B' ? sahibi(adaylar.get(adayId)!) : (sonucSorumluId ?? SORUMLUSUZ)
+}
+/** Appointments that are the agent's work, by the day they are due. */
 export function dusenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
-  return depo.crmRandevular.filter((r) => kendi(r.sorumluId) && aralikta(r.baslamaTarih, aralik))
+  const sahibi = randevuSahibi(depo)
+  return depo.crmRandevular.filter((r) => aralikta(r.baslamaTarih, aralik) && kendi(sahibi(r)))
 }
 /** The lead had come in during the same month; anything else is work on earlier ones. */
 export const yeniLeadMi = (aday: AdayKaydi | undefined, an: string) => aday?.createDate.slice(0, 7) === an.slice(0, 7)
@@ -91,7 +109,7 @@ export const yeniLeadMi = (aday: AdayKaydi | undefined, an: string) => aday?.cre
 /** Candidates who became clinic patients. */
 export function donusenler(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
-  return depo.adaylar.filter((a) => kendi(a.sorumluId) && a.donusumTarihi && aralikta(a.donusumTarihi, aralik))
+  return depo.adaylar.filter((a) => a.donusumTarihi && kendi(a.donusumSorumluId) && aralikta(a.donusumTarihi, aralik))
 }
 
 /** Treatment plans of the agent's clinic patients: approved ones by their approval, unconfirmed ones by the meeting. */
@@ -202,9 +220,9 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
       ...depo.leadOlaylari.filter((o) => aralikta(o.an, aralik)),
       ...aramalar(depo, kapsam),
       ...verilenRandevular(depo, kapsam),
-      ...dusenRandevular(depo, kapsam),
-      ...donusenler(depo, kapsam),
     ].map((k) => k.sorumluId ?? SORUMLUSUZ),
+    ...dusenRandevular(depo, kapsam).map(randevuSahibi(depo)),
+    ...donusenler(depo, kapsam).map((a) => a.donusumSorumluId ?? SORUMLUSUZ),
     ...(sahipsizIsVar ? [SORUMLUSUZ] : []),
   ])
   return [...idler].map((id) => {

@@ -40,7 +40,10 @@ export interface AdayKaydi {
   olumsuzKategori: OlumsuzKategori | null
   /** How many planned calls passed without the candidate being called. */
   donulecekSayisi: number
+  /** When the candidate became a clinic patient, by whose work and at which branch, whoever has the two since. */
   donusumTarihi: string | null
+  donusumSorumluId: number | null
+  donusumSubeId: number | null
   /** The clinic patient that the candidate became. */
   hastaId: number | null
 }
@@ -89,6 +92,8 @@ export interface CrmRandevuKaydi {
   verilmeTarih: string
   durum: GelisDurumu
   durumTarih: string | null
+  /** Whose candidate it was when the result came. Read it with `randevuSahibi`. */
+  sonucSorumluId: number | null
   teyitDurum: TeyitDurumu
   teyitTarih: string | null
 }

@@ -5,6 +5,7 @@ import { buyukHarf } from '../../src/shared/metin'
 import { ailedenMi, yoneticiMi } from '../../src/shared/oturum/roller'
 import { bugun, gunMetni } from '../../src/shared/tarih'
 import { subeDoktorlari } from '../cekirdek'
+import { devret } from '../crm/adayKaydi'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
@@ -124,7 +125,10 @@ export function kayitRoutes(depo: Depo) {
     if (tarihHatasi) reddet(400, tarihHatasi)
     if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
 
-    Object.assign(hasta, alanlar, { tarih }, yoneticiAlanlari(c, hasta, govde))
+    const yonetici = yoneticiAlanlari(c, hasta, govde)
+    const aday = depo.adaylar.find((a) => a.hastaId === hasta.id)
+    if (aday && yonetici.sorumluId && yonetici.sorumluId !== hasta.sorumluId) devret(depo, aday, yonetici.sorumluId)
+    Object.assign(hasta, alanlar, { tarih }, yonetici)
     return c.json(hastaYaniti(depo, hasta))
   })
 
