@@ -7,13 +7,14 @@ import { bugun, gunMetni } from '../../src/shared/tarih'
 import { linkGonder, telUygun } from '../followup/anketGonderim'
 import { crmGonderimi, gonderildiMi } from '../followup/anketKaydi'
 import { kok, planAnketMetni } from '../followup/anketMetni'
-import { alanOku, aralikOku, aralikta, govdeOku, metin, rakam } from '../girdi'
+import { alanOku, aralikOku, govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
 import { yenidenEskiye } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
+import { onayliPlan } from '../treatment/planKaydi'
 import { adayiGorur, crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { klinikHastaGerekli } from './klinikHasta'
 import { crmTakipNotlari, klinikHastalari, konusmaDk } from './sayim'
@@ -43,7 +44,7 @@ export function aktifHastaRoutes(depo: Depo) {
     const notlari = grupla(depo.denetimNotlari, (n) => n.hastaId)
 
     return c.json(
-      hastalar.map(({ hasta, onayli, kararsiz }): AktifHasta => {
+      hastalar.map(({ hasta, sorumluId, subeId, onayli, kararsiz }): AktifHasta => {
         const aday = adaylari.get(hasta.id)
         const aramalar = aday ? yenidenEskiye(aramalari.get(aday.id) ?? [], (a) => a.callDate) : []
         const notlar = yenidenEskiye(notlari.get(hasta.id) ?? [], (n) => n.createDate)
@@ -53,8 +54,8 @@ export function aktifHastaRoutes(depo: Depo) {
           soyad: hasta.soyad,
           tel: hasta.telefon,
           protokolNo: hasta.protokolNo,
-          sorumlu: kullaniciAdi(depo, hasta.sorumluId),
-          sube: bul(depo.subeler, hasta.subeId)!.rumuz,
+          sorumlu: kullaniciAdi(depo, sorumluId),
+          sube: bul(depo.subeler, subeId)!.rumuz,
           reklam: bul(depo.reklamlar, aday?.reklamId)?.ad ?? '',
           kayitTarihi: hasta.tarih,
           createDate: hasta.tarih,
@@ -74,12 +75,9 @@ export function aktifHastaRoutes(depo: Depo) {
         if (onayli.length) {
           const borc = hastaBorcu(depo, hasta.id)
           Object.assign(satir, {
-            sonPlanOnaylamaTarihi: yenidenEskiye(onayli, (p) => p.onaylamaTarih ?? '')[0].onaylamaTarih,
+            sonPlanOnaylamaTarihi: onayliPlan(depo, hasta.id)!.onaylamaTarih,
             // By the same days as the agent's bonus, so that the two add up to the same.
-            buAykiTedaviUcret: topla(
-              onayli.filter((p) => aralikta(p.onaylamaTarih, kapsam.aralik)),
-              tutar,
-            ),
+            buAykiTedaviUcret: topla(onayli, tutar),
             ...(parayiGorur && { toplamTedaviUcret: borc.toplamBorc, odenen: borc.toplamOdeme, borc: borc.kalan }),
           } satisfies Partial<AktifHasta>)
         }
@@ -117,7 +115,7 @@ export function aktifHastaRoutes(depo: Depo) {
         toplam: hastalar.length,
       }
     }
-    const gruplar = grupla(hepsi, (h) => h.hasta.subeId)
+    const gruplar = grupla(hepsi, (h) => h.subeId)
     const satirlar = depo.subeler.flatMap((s) => (gruplar.has(s.id) ? [satir(s.rumuz, gruplar.get(s.id)!)] : []))
     return c.json(satirlar.length ? [...satirlar, satir('TOPLAM', hepsi)] : [])
   })

@@ -17,6 +17,8 @@ import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
+import { planSahibi } from '../treatment/planKaydi'
+import type { PlanKaydi } from '../treatment/tablolar'
 import { planTutarlari, sorumluKapsami } from './aday'
 import {
   aramalar,
@@ -74,8 +76,7 @@ export function performansRoutes(depo: Depo) {
     const aralik = donemOku(govde)
     const aday = adayBul()
     const tutari = planTutarlari(depo)
-    const hastaSubesi = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-    const planSubesi = (p: { hastaId: number }) => hastaSubesi.get(p.hastaId)
+    const planSubesi = (p: PlanKaydi) => planSahibi(depo, p).subeId
     const adaySubesi = (k: { adayId: number | null }) => aday(k.adayId)?.subeId ?? null
 
     const sorumlular = calisanlar(depo, aralik, { bekleyenler: true })
@@ -88,7 +89,7 @@ export function performansRoutes(depo: Depo) {
         const [aranmayan, donulecek] = [havuz(depo, kim.id, 0).length, havuz(depo, kim.id, 9).length]
         const tutarlar = (planlari: typeof is.onaylilar) =>
           [...grupla(planlari, planSubesi)].map(([subeId, grup]) => ({
-            subeId: subeId!,
+            subeId,
             subeAd: subeAd(subeId),
             toplam: topla(grup, tutari),
           }))
@@ -253,7 +254,7 @@ export function performansRoutes(depo: Depo) {
           hastaId: id,
           ad: hasta.ad,
           soyad: hasta.soyad,
-          subeAd: subeAd(hasta.subeId),
+          subeAd: subeAd(planSahibi(depo, planlari.at(-1)!).subeId),
           planTutar: topla(planlari, tutari),
           planTarih: planlari.map(planGunu).sort().at(-1)!,
         }

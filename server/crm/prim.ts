@@ -7,6 +7,7 @@ import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
+import { planSahibi } from '../treatment/planKaydi'
 import { crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { temsilciYaniti, temsilciler } from './katalog'
 import { calisanlar, planlar } from './sayim'
@@ -42,8 +43,8 @@ const kurusa = (tutar: number) => Math.round(tutar * 100) / 100
 /** An agent's ladder and bonus of a month. The highest step that the branch's agreements have reached counts. */
 export function primSkalasi(depo: Depo, sorumluId: number, donem: Ay): PrimSkala {
   const tutar = planTutarlari(depo)
-  const subesi = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  const subedeki = grupla(planlar(depo, { sorumluId, aralik: ayAraligi(donem) }, 'O'), (p) => subesi.get(p.hastaId))
+  const onaylilar = planlar(depo, { sorumluId, aralik: ayAraligi(donem) }, 'O')
+  const subedeki = grupla(onaylilar, (p) => planSahibi(depo, p).subeId)
   const kendiSubeleri = bul(depo.kullanicilar, sorumluId)?.subeIdler ?? []
   const subeler = depo.subeler
     // What was agreed at a partner's branch counts too.
@@ -169,7 +170,7 @@ export function primRoutes(depo: Depo) {
             ad: hasta.ad,
             soyad: hasta.soyad,
             tel: hasta.telefon,
-            sube: bul(depo.subeler, hasta.subeId)!.ad,
+            sube: bul(depo.subeler, planSahibi(depo, onaylananlar.at(-1)!).subeId)!.ad,
             onayTarihi: onaylananlar.at(-1)!.onaylamaTarih,
             anlasmaToplam: topla(onaylananlar, tutar),
           }

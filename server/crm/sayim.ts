@@ -7,9 +7,10 @@ import { aralikta, kayitGunu, type Aralik } from '../girdi'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
+import { yenidenEskiye } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
+import { kararsizPlanlar, planSahibi, sonGorusme } from '../treatment/planKaydi'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { enYeni, planinAramasi, planTutarlari } from './aday'
 import { temsilciler } from './katalog'
@@ -112,47 +113,62 @@ export function donusenler(depo: Depo, { sorumluId, aralik }: Kapsam) {
   return depo.adaylar.filter((a) => a.donusumTarihi && kendi(a.donusumSorumluId) && aralikta(a.donusumTarihi, aralik))
 }
 
-/** Treatment plans of the agent's clinic patients: approved ones by their approval, unconfirmed ones by the meeting. */
+/**
+ * Treatment plans of the call centre's clinic patients: approved ones by their approval, for the agent of that day;
+ * unconfirmed ones by the meeting, for the present agent.
+ */
 export function planlar(depo: Depo, { sorumluId, aralik }: Kapsam, durum: 'O' | 'K') {
-  const sorumlu = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h.sorumluId]))
   return depo.planlar.filter((p) => {
-    const kim = sorumlu.get(p.hastaId)
-    if (p.durum !== durum || !kim || (sorumluId != null && kim !== sorumluId)) return false
-    return aralikta(planGunu(p), aralik)
+    if (p.durum !== durum || !aralikta(planGunu(p), aralik) || bul(depo.hastalar, p.hastaId)!.silindi) return false
+    const kim = planSahibi(depo, p).sorumluId
+    return kim != null && (sorumluId == null || kim === sorumluId)
   })
 }
 /** The day a plan counts for. */
 export const planGunu = (p: PlanKaydi) => (p.durum === 'O' ? p.onaylamaTarih : (p.onGorusmeTarih ?? p.tarih)) ?? ''
 
-/** Clinic patients whom the agent brought in. */
-function getirilenler(depo: Depo, sorumluId: number | null) {
-  const kendi = kiminki(sorumluId)
-  return depo.hastalar.filter((h) => !h.silindi && h.sorumluId && kendi(h.sorumluId))
+interface KlinikHastasi {
+  hasta: HastaKaydi
+  tip: AktifHastaTipi
+  /** Whose the patient is in this list, and at which branch: of an agreement those of its day, else the present ones. */
+  sorumluId: number | null
+  subeId: number
+  /** The agreements that put the patient there. */
+  onayli: PlanKaydi[]
+  kararsiz?: PlanKaydi
 }
-
 /**
- * Clinic patients whom the call centre brought in, each in one group: by the latest agreement, else by the undecided plan,
- * else by the registration. The period is asked for the day that put the patient there.
+ * The call centre's clinic patients, each in one group: by the agreements, else by the undecided plan, else by the
+ * registration. The period is asked for the day that put the patient there.
  */
 export function klinikHastalari(depo: Depo, { sorumluId, aralik }: Kapsam, subeId: number | null = null) {
   const planlari = grupla(depo.planlar, (p) => p.hastaId)
   const odemeleri = grupla(depo.odemeler, (o) => o.hastaId)
+  const anlasmalari = grupla(planlar(depo, { sorumluId, aralik }, 'O'), (p) => p.hastaId)
+  const kendi = kiminki(sorumluId)
   const tutar = planTutarlari(depo)
-  return getirilenler(depo, sorumluId)
-    .filter((h) => subeId == null || h.subeId === subeId)
-    .flatMap((hasta): { hasta: HastaKaydi; tip: AktifHastaTipi; onayli: PlanKaydi[]; kararsiz?: PlanKaydi }[] => {
+  return depo.hastalar
+    .filter((h) => !h.silindi)
+    .flatMap((hasta): KlinikHastasi[] => {
       const planlar = planlari.get(hasta.id) ?? []
-      const onayli = planlar.filter((p) => p.durum === 'O')
-      if (onayli.length) {
+      const hepsi = planlar.filter((p) => p.durum === 'O')
+      if (hepsi.length) {
+        const onayli = anlasmalari.get(hasta.id)
+        if (!onayli) return []
         const odenen = topla(odemeleri.get(hasta.id) ?? [], odenenTutar)
-        const tip = baslayanMi({ odenen, onayliPlanUcret: topla(onayli, tutar) }) ? 'O' : 'G'
-        return onayli.some((p) => aralikta(planGunu(p), aralik)) ? [{ hasta, tip, onayli }] : []
+        const tip = baslayanMi({ odenen, onayliPlanUcret: topla(hepsi, tutar) }) ? 'O' : 'G'
+        const son = yenidenEskiye(onayli, planGunu)[0]
+        const sahibi = planSahibi(depo, son)
+        return [{ hasta, tip, sorumluId: sahibi.sorumluId, subeId: sahibi.subeId, onayli }]
       }
+      if (!hasta.sorumluId || !kendi(hasta.sorumluId)) return []
       const kararsizlar = kararsizPlanlar({ planlar }, hasta.id)
       const kararsiz = kararsizlar.at(0)
       if (!(kararsiz ? sonGorusme(kararsizlar, aralik) : aralikta(hasta.tarih, aralik))) return []
-      return [{ hasta, tip: kararsiz ? 'K' : 'M', onayli, kararsiz }]
+      const tip = kararsiz ? 'K' : 'M'
+      return [{ hasta, tip, sorumluId: hasta.sorumluId, subeId: hasta.subeId, onayli: [], kararsiz }]
     })
+    .filter((h) => subeId == null || h.subeId === subeId)
 }
 
 const CRM_TAKIP_NOTLARI = [13, 18]
@@ -170,7 +186,9 @@ export const crmTakipNotlari = (notlar: readonly DenetimNotKaydi[]) =>
 export function kesinlesmemisTakipleri(depo: Depo, sorumluId: number | null) {
   const planlari = grupla(depo.planlar, (p) => p.hastaId)
   const notlari = grupla(depo.denetimNotlari, (n) => n.hastaId)
-  return getirilenler(depo, sorumluId)
+  const kendi = kiminki(sorumluId)
+  return depo.hastalar
+    .filter((h) => !h.silindi && h.sorumluId && kendi(h.sorumluId))
     .filter((h) => planlari.get(h.id)?.every((p) => p.durum === 'K'))
     .map((hasta) => {
       const notlar = notlari.get(hasta.id) ?? []
@@ -206,7 +224,6 @@ interface Calisan {
  */
 export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } = {}): Calisan[] {
   const kapsam = { sorumluId: null, aralik }
-  const getiren = new Map(depo.hastalar.map((h) => [h.id, h.sorumluId]))
   const sahipsiz = { sorumluId: SORUMLUSUZ, aralik }
   const sahipsizIsVar =
     (bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length)) ||
@@ -215,7 +232,7 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
   const idler = new Set<number>([
     ...temsilciler(depo).map((k) => k.id),
     ...[...gorusmeler(depo, kapsam), ...gonderilenMesajlar(depo, kapsam)].map((k) => k.userId!),
-    ...[...planlar(depo, kapsam, 'O'), ...planlar(depo, kapsam, 'K')].map((p) => getiren.get(p.hastaId)!),
+    ...[...planlar(depo, kapsam, 'O'), ...planlar(depo, kapsam, 'K')].map((p) => planSahibi(depo, p).sorumluId!),
     ...[
       ...depo.leadOlaylari.filter((o) => aralikta(o.an, aralik)),
       ...aramalar(depo, kapsam),

@@ -68,7 +68,14 @@ it("brings an agent the messages of the own candidates, and rings once for a can
   await vi.waitFor(() => expect(baglandi.value).toBe(true), 3000)
 
   const benim = depo.adaylar.filter((a) => a.sorumluId === ben)
-  await yaz(depo.adaylar.find((a) => a.sorumluId !== ben)!.id, 'Başkasına')
+  const baskasinin = depo.adaylar.find((a) => a.sorumluId !== ben)!
+  await yaz(baskasinin.id, 'Başkasına')
+  // Nobody works on it any more: that is the managers' to hear.
+  Object.assign(
+    depo.kullanicilar.find((k) => k.id === baskasinin.sorumluId)!,
+    { silindi: true, rolIdler: [] },
+  )
+  await yaz(baskasinin.id, 'Kimsesiz')
   expect([sonBildirim.value, calinan]).toEqual([null, []])
 
   await yaz(benim[0].id, `<b>${'a'.repeat(300)}`)
@@ -84,4 +91,13 @@ it("brings an agent the messages of the own candidates, and rings once for a can
   await dinlen()
   expect(acilan).toEqual([benim[1].id])
   expect(sayfaMetni()).not.toContain('Merhaba')
+
+  durdur()
+  user.setToken(mudur)
+  baslat()
+  await vi.waitFor(() => expect(baglandi.value).toBe(true), 3000)
+  await yaz(benim[0].id, 'Temsilcinin')
+  expect(sayfaMetni()).not.toContain('Temsilcinin')
+  await yaz(baskasinin.id, 'Kimsesiz')
+  expect(sayfaMetni()).toContain('Kimsesiz')
 })

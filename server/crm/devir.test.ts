@@ -1,0 +1,110 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import type { CrmGunSonu } from '../../src/crm/gunSonu/types'
+import type { PerformansGunlukListe } from '../../src/crm/karne/types'
+import type { AktifHasta } from '../../src/crm/klinik/types'
+import type { PerformansOzet } from '../../src/crm/performans/types'
+import type { PrimSkala } from '../../src/crm/prim/prim'
+import type { RandevuSatiri } from '../../src/crm/randevu/types'
+import type { CrmKullanici } from '../../src/crm/types'
+import { girisYap, istemci, sunucuKur, type Sunucu } from '../../test/ekran'
+import { temsilciler } from './katalog'
+import { kesinlesmemisTakipleri } from './sayim'
+
+const BUGUN = '2026-06-15'
+let s: Sunucu
+let eski: number
+let yeni: number
+beforeEach(async () => {
+  s = sunucuKur(`${BUGUN}T18:30:00`)
+  ;[eski, yeni] = temsilciler(s.depo).map((k) => k.id)
+  await girisYap('dijital_manager')
+})
+const post = async <T>(yol: string, govde: object) => (await istemci.post<T>(`/api/${yol}`, govde)).data
+const devret = (id: number) => post('crm/hasta/toplu-guncelle', { ids: [id], sorumluId: yeni })
+
+it("a handed-over candidate's awaited appointment is the new agent's, in the list and at the end of the day", async () => {
+  const aday = s.depo.adaylar.find((a) => a.sorumluId === eski && a.durumu === 5)!
+  const ornek = s.depo.crmRandevular[0]
+  const randevular = ['09:00', '10:00'].map((saat) => ({
+    ...ornek,
+    id: s.depo.yeniId(),
+    adayId: aday.id,
+    sorumluId: eski,
+    baslamaTarih: `${BUGUN} ${saat}:00`,
+    durum: 'B' as const,
+    sonucSorumluId: null,
+  }))
+  s.depo.crmRandevular.push(...randevular)
+  const [gelen, beklenen] = randevular.map((r) => r.id)
+  const listesi = async (sorumluId: number) => {
+    const liste = await post<RandevuSatiri[]>('crm/randevu/list', { sorumluId, startDate: BUGUN, endDate: BUGUN })
+    return liste.filter((r) => r.adayHastaId === aday.id).map((r) => [r.id, (r.sorumlu as CrmKullanici).id])
+  }
+  const engeller = async (sorumluId: number) => {
+    const { controls } = await post<CrmGunSonu>('crm/gun-sonu/ozet', { sorumluId, tarih: BUGUN })
+    return controls.find((k) => k.id === 'bekleyen-randevu-kontrol')!.items.filter((i) => i.id === aday.id).length
+  }
+  expect([await engeller(eski), await engeller(yeni)]).toEqual([2, 0])
+
+  await post('crm/hasta/randevu/durum', { id: gelen, durum: 'R' })
+  await devret(aday.id)
+  expect(await listesi(eski)).toEqual([[gelen, eski]])
+  expect(await listesi(yeni)).toEqual([[beklenen, yeni]])
+  expect([await engeller(eski), await engeller(yeni)]).toEqual([0, 1])
+
+  // Marking it leaves it where it was worked off, and a correction leaves the other's where it was.
+  await post('crm/hasta/randevu/durum', { id: beklenen, durum: 'R' })
+  await post('crm/hasta/randevu/durum', { id: gelen, durum: 'A' })
+  expect([await listesi(eski), await listesi(yeni)]).toEqual([[[gelen, eski]], [[beklenen, yeni]]])
+})
+
+it('an undecided patient goes along with the candidate, whichever card the agent is changed on', async () => {
+  const takipte = (kim: number) => kesinlesmemisTakipleri(s.depo, kim).map((t) => t.hasta.id)
+  const adayi = (hastaId: number) => s.depo.adaylar.find((a) => a.hastaId === hastaId)!
+  const [ilk, ikinci] = takipte(eski).filter(adayi)
+  await devret(adayi(ilk).id)
+  expect([takipte(eski).includes(ilk), takipte(yeni).includes(ilk)]).toEqual([false, true])
+
+  const hasta = s.depo.hastalar.find((h) => h.id === ikinci)!
+  await girisYap('mudur', hasta.subeId)
+  await post(`v2/klinik/hasta/${ikinci}/guncelle`, { ...hasta, sorumluId: yeni })
+  expect([takipte(yeni).includes(ikinci), adayi(ikinci).sorumluId]).toEqual([true, yeni])
+})
+
+it("last month's bonus and figures stay with the agent and the branch that earned them", async () => {
+  const MAYIS = { bas: '2026-05-01', bit: '2026-05-31' }
+  const resim = async () => ({
+    primler: await post('crm/prim/skala/tum-liste', { ay: 5, yil: 2026 }),
+    prim: await post<PrimSkala>('crm/prim/skala', { ay: 5, yil: 2026, sorumluId: eski }),
+    hastalar: await post('crm/prim/hasta-liste', { ay: 5, yil: 2026 }),
+    anlasanlar: await post<AktifHasta[]>('crm/aktif-hasta/list', { ...MAYIS, tip: 'O', sorumluId: eski }),
+    donusum: (await post<PerformansOzet>('crm/performans/ozet', { mod: 'aylik', donem: '2026-05-10' })).subeOzet.map(
+      ({ subeAd, donusum, anlasma, randevuGeldi }) => [subeAd, donusum, anlasma, randevuGeldi],
+    ),
+    karne: (
+      await post<PerformansGunlukListe>('crm/performans-gunluk/liste', { basTar: MAYIS.bas, bitTar: MAYIS.bit })
+    ).gunler.map((g) => [g.sorumluId, g.tarih, g.donusenSayi, g.onaylananTl, g.randevuGeldi]),
+  })
+  const once = await resim()
+  expect([once.prim.genelToplam > 0, once.anlasanlar.length > 0]).toEqual([true, true])
+
+  for (const aday of s.depo.adaylar.filter((a) => a.hastaId && a.sorumluId === eski)) {
+    await devret(aday.id)
+    const hasta = s.depo.hastalar.find((h) => h.id === aday.hastaId)!
+    hasta.subeId = aday.subeId = hasta.subeId === 1 ? 2 : 1
+  }
+  expect(await resim()).toEqual(once)
+})
+
+it("a message to a deleted agent's candidate reaches the managers, and no other agent", async () => {
+  const aday = s.depo.adaylar.find((a) => a.sorumluId === eski)!
+  const duyan = vi.fn()
+  s.depo.leadDinleyicileri.add(duyan)
+  const yaz = () => post('crm/deneme/gelen-mesaj', { adayHastaId: aday.id, message: 'Merhaba' })
+  await yaz()
+  await girisYap('admin')
+  await post(`v2/admin/user/${eski}/sil`, {})
+  await girisYap('dijital_manager')
+  await yaz()
+  expect(duyan.mock.calls.map(([b]) => b.sorumluId)).toEqual([eski, undefined])
+})
