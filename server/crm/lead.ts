@@ -130,9 +130,13 @@ export function leadRoutes(depo: Depo) {
     if (!yonetici && durumu === 0) reddet(400, 'Hastalar aranmamış durumuna alınamaz.')
     if (durumu != null) for (const aday of adaylar) aksamAcik(c, aday)
     if (kayitGunu) kayitAni(kayitGunu)
+    // "All" ticks clinic patients as well: they may get another agent, but don't fall back among the leads.
+    const hastalar = durumu == null ? 0 : adaylar.filter((a) => a.hastaId).length
+    if (hastalar === adaylar.length && !kayitGunu && !sorumluId)
+      reddet(409, 'Seçilen hastalar kliniğe girmiş, durumları değiştirilemez.')
     const an = simdiMetni()
     for (const aday of adaylar) {
-      if (durumu != null) aday.durumu = durumu
+      if (durumu != null && !aday.hastaId) aday.durumu = durumu
       if (kayitGunu) {
         const yeni = `${kayitGunu} ${aday.createDate.slice(11)}`
         aday.createDate = yeni > an ? an : yeni
@@ -143,7 +147,8 @@ export function leadRoutes(depo: Depo) {
       }
       aday.updateDate = an
     }
-    return c.text(uyari)
+    const durumUyarisi = hastalar && `${hastalar} hastanın durumu değişmedi: kliniğe girmiş.`
+    return c.text([uyari, durumUyarisi].filter(Boolean).join(' '))
   })
 
   app.post('/api/crm/hasta/toplu-followup', async (c) => {

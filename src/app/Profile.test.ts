@@ -29,6 +29,15 @@ it('changes the own name, here and in the frame', async () => {
   expect([useUser().user?.name, sayfaMetni().includes('Işıl YılmazSekreter')]).toEqual(['Işıl', true])
 })
 
+it('leaves what the administration has changed in the profile meanwhile', async () => {
+  await sayfaAc('/profile')
+  await yaz('Adres', 'Moda')
+  kayit().phone = '0532 000 00 00'
+  await tikla('Bilgilerimi Güncelle')
+  expect(kayit()).toMatchObject({ phone: '0532 000 00 00', address: 'Moda' })
+  expect(alan('Telefon').value).toBe('0532 000 00 00')
+})
+
 it('can not overwrite a profile that was never loaded, and reads it again', async () => {
   s.araya('profile/me', { durum: 500 })
   await sayfaAc('/profile')

@@ -1,5 +1,17 @@
 import { expect, it } from 'vitest'
-import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import {
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  istemci,
+  sayfaAc,
+  sayfaMetni,
+  sec,
+  sunucuKur,
+  tikla,
+  yaz,
+} from '../../../test/ekran'
 import { useUser } from '../../shared/oturum/user'
 
 const chip = (ad: string) => tikla(ad, '[role=tab]')
@@ -90,6 +102,15 @@ it('changes a plan’s category in its row, also for a doctor, beginning with wh
   expect(dugme().textContent).toContain('Onaylayacak')
   expect(plan).toMatchObject({ klinikTakipDurumu: 3, klinikTakipNot: 'Yüzde on istiyor' })
   expect(s.depo.klinikTakipLoglari.filter((l) => l.planId === plan.id && l.yeniDurum === 3)).toHaveLength(1)
+
+  // A colleague writes a note while the panel is open.
+  dugme().click()
+  await dinlen()
+  await tikla('Olumsuz')
+  const yol = `/api/v2/klinik/plan/${plan.id}/takip-guncelle`
+  await istemci.post(yol, { klinikTakipDurumu: 3, klinikTakipNot: 'Cuma gelecek' })
+  await tikla('Kaydet')
+  expect(plan).toMatchObject({ klinikTakipDurumu: 5, klinikTakipNot: 'Cuma gelecek' })
 })
 
 it('adds an audit note to a patient whose plans are all unconfirmed, and counts it', async () => {

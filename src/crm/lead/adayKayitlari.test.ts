@@ -69,7 +69,7 @@ it('leaves families and impossible numbers alone, whatever is asked for', async 
   expect(sunucu.depo.adaylar).toHaveLength(once)
 })
 
-it('lets agents change only their own leads, none that was never called and no clinic patient', async () => {
+it('lets agents change only their own leads, none that was never called; a clinic patient keeps the status', async () => {
   const { id } = (await girisYap('dijital_user')).user!
   const { depo } = sunucu
   const kendi = depo.adaylar.find((a) => a.sorumluId === id && a.durumu === 5)!
@@ -98,6 +98,11 @@ it('lets agents change only their own leads, none that was never called and no c
     ['admin/merge-telefon', { dryRun: true }, 403],
   ] as const)
     expect([yol, (await durum(yol, govde))[0]]).toEqual([yol, beklenen])
+  await girisYap('dijital_manager')
+  const toplu = { ids: [kendi.id, hasta.id], durumu: 8 }
+  expect(await durum('hasta/toplu-guncelle', toplu)).toEqual([200, '1 hastanın durumu değişmedi: kliniğe girmiş.'])
+  expect([kendi.durumu, hasta.durumu]).toEqual([8, 7])
+  expect((await durum('hasta/toplu-guncelle', { ...toplu, ids: [hasta.id] }))[0]).toBe(409)
   await girisYap('admin')
   expect((await durum('hasta/toplu-sil', { ids: [kendi.id] }))[0]).toBe(403)
 })

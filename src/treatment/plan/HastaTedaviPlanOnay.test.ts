@@ -219,6 +219,14 @@ describe('unconfirmed', () => {
     await tikla('Kaydet')
     expect(document.querySelector('[title="Ay sonunda"]')).toBeNull()
     expect(planlari(1004)[0]).toMatchObject({ klinikTakipDurumu: 3, klinikTakipNot: null })
+
+    await tikla('Klinik takip durumunu güncelle')
+    await yaz('Takip Notu', 'Gelmeyecek')
+    Object.assign(planlari(1004)[0], { klinikTakipDurumu: 4, klinikTakipNot: 'Cuma gelecek' })
+    await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('Takip Notu: Cuma gelecek')
+    await tikla('Vazgeç')
+    expect(planlari(1004)[0]).toMatchObject({ klinikTakipDurumu: 4, klinikTakipNot: 'Cuma gelecek' })
   })
 })
 

@@ -14,7 +14,7 @@ export interface PlanIstegi {
   /** A form that holds more than was changed in it builds this on the plan as it is now. */
   govde?: object | ((simdi: TedaviPlan) => object)
   /** Asked about the plan as it is at that moment. */
-  soru?: (simdi: TedaviPlan) => SoruSecenek
+  soru?: (simdi: TedaviPlan) => SoruSecenek | null
   /** Money or approval: nothing is sent when the plan is no longer the one on screen. */
   gorulenPlan?: boolean
   /** What follows when it is not. */
@@ -77,7 +77,13 @@ function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec
     let gonderilen: object | undefined
     let degismis = false
     return islemler.degistir({
-      soru: soru && (async () => simdiki(plan).then((simdi) => guncelSoru(plan, simdi, soru(simdi)))),
+      soru:
+        soru &&
+        (async () => {
+          const simdi = await simdiki(plan)
+          const sorulan = soru(simdi)
+          return sorulan && guncelSoru(plan, simdi, sorulan)
+        }),
       async gonder() {
         const simdi = istek.gorulenPlan || typeof govde === 'function' ? await simdiki(plan) : plan
         const fark = istek.gorulenPlan && degismeMetni(plan, simdi, 'İşlem yapılmadı.')
