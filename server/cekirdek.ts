@@ -23,6 +23,8 @@ interface SubeKategoriKaydi {
 }
 export interface DoktorKaydi extends Doktor {
   subeIdler: number[]
+  /** Branches that the doctor has left. What was earned there stays the doctor's to read. */
+  eskiSubeIdler?: number[]
   /** Appointments with this doctor go along when a patient's orthodontics move to another branch. */
   ortoHekim: boolean
   /** A passive doctor is offered nowhere; what was done stays in the doctor's name. */

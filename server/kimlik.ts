@@ -123,6 +123,7 @@ export function kullaniciYaniti(depo: Depo, k: KullaniciKaydi): Kullanici {
       ? { id: hekim.id, name: hekim.ad, lastName: hekim.soyad, adSoyad: hekim.adSoyad, uzmanlik: hekim.uzmanlik }
       : null,
     hekimDoktorList: depo.doktorlar.filter((d) => k.hekimIdler.includes(d.id)).map(doktorYaniti),
+    eskiSubeList: depo.subeler.filter((s) => kendi?.eskiSubeIdler?.includes(s.id)).map(({ id, ad }) => ({ id, ad })),
     doktor: kendi ? { id: kendi.id, ad: kendi.ad, soyad: kendi.soyad } : null,
     labSube: lab.length === 1 ? lab[0] : null,
     labSubeList: lab,

@@ -1,7 +1,8 @@
 import { Hono } from 'hono'
 import { GIDER_KAPSAMLARI, KAPSAM_KODLARI } from '../../src/admin/gider/kapsam'
+import { iadeMi } from '../../src/clinic/finans/gider'
 import type { GiderKapsami, GiderTur, GiderTurSube, HakedisYontemi } from '../../src/admin/gider/types'
-import { eskisiniSakla, yeniGiderTuru, type GiderTurKaydi } from '../clinic/gider'
+import { atamaEkle, atamaKaldir, yeniGiderTuru, yontemDegistir, type GiderTurKaydi } from '../clinic/gider'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
@@ -87,24 +88,26 @@ export function giderTurRoutes(depo: Depo) {
   app.get('/subeler', (c) => c.json(acikSubeler()))
 
   app.get('/sube/list', (c) => c.json(depo.giderTurler.map(subeYaniti)))
+  const giderVar = (id: number) => depo.giderler.some((g) => g.giderTurId === id || g.iadeTurId === id)
   app.post('/sube/ekle', async (c) => {
     const govde = await govdeOku(c)
-    const yeni = { ...alanlar('sube', govde), genel: genelMi(govde), doktorId: null }
-    depo.giderTurler.push({ ...yeni, id: depo.yeniId() })
+    const yeni = alanlar('sube', govde)
+    depo.giderTurler.push({ ...yeni, id: depo.yeniId(), genel: genelMi(govde), doktorId: null, iade: iadeMi(yeni) })
     return c.json({})
   })
   app.post('/sube/:id{[0-9]+}/guncelle', async (c) => {
     const govde = await govdeOku(c)
     const tur = turGerekli(depo.giderTurler, yolId(c))
     Object.assign(tur, alanlar('sube', govde, tur.id), { genel: genelMi(govde) })
+    // What was booked on it stays what it was, whatever the type is called now.
+    if (!giderVar(tur.id)) tur.iade = iadeMi({ ad: tur.ad })
     return c.json({})
   })
   app.post('/sube/:id{[0-9]+}/sil', (c) => {
     const { id } = turGerekli(depo.giderTurler, yolId(c))
-    if (depo.giderler.some((g) => g.giderTurId === id || g.iadeTurId === id))
-      reddet(409, 'Bu türle kaydedilmiş giderler var; silinemez.')
+    if (giderVar(id)) reddet(409, 'Bu türle kaydedilmiş giderler var; silinemez.')
     depo.giderTurler = depo.giderTurler.filter((t) => t.id !== id)
-    depo.giderTurSubeler = depo.giderTurSubeler.filter((a) => a.giderTurId !== id)
+    for (const atama of depo.giderTurSubeler.filter((a) => a.giderTurId === id)) atamaKaldir(depo, atama)
     return c.json({})
   })
 
@@ -125,25 +128,21 @@ export function giderTurRoutes(depo: Depo) {
   })
   app.post('/sube/atama-ekle', async (c) => {
     const govde = await govdeOku(c)
-    const { id: giderTurId } = turGerekli(depo.giderTurler, rakam(govde.giderTurId))
+    const tur = turGerekli(depo.giderTurler, rakam(govde.giderTurId))
     const subeId = rakam(govde.subeId)
     const sube = acikSubeler().find((s) => s.id === subeId) ?? reddet(400, 'Şube seçiniz.')
-    if (depo.giderTurSubeler.some((a) => a.giderTurId === giderTurId && a.subeId === sube.id))
+    if (depo.giderTurSubeler.some((a) => a.giderTurId === tur.id && a.subeId === sube.id))
       reddet(409, `${sube.ad} bu türe zaten atanmış.`)
-    const hakedisYontemi = hakedisYontemiOku(govde.doktorHakedisYontemi)
-    depo.giderTurSubeler.push({ id: depo.yeniId(), giderTurId, subeId: sube.id, hakedisYontemi })
+    atamaEkle(depo, tur, sube.id, hakedisYontemiOku(govde.doktorHakedisYontemi))
     return c.json({})
   })
   app.post('/sube/atama/:id{[0-9]+}/guncelle', async (c) => {
     const atama = atamaGerekli(c)
-    const hakedisYontemi = hakedisYontemiOku((await govdeOku(c)).doktorHakedisYontemi)
-    if (atama.hakedisYontemi !== -1) eskisiniSakla(depo, atama)
-    atama.hakedisYontemi = hakedisYontemi
+    yontemDegistir(depo, atama, hakedisYontemiOku((await govdeOku(c)).doktorHakedisYontemi))
     return c.json({})
   })
   app.post('/sube/atama/:id{[0-9]+}/sil', (c) => {
-    const atama = atamaGerekli(c)
-    depo.giderTurSubeler = depo.giderTurSubeler.filter((a) => a !== atama)
+    atamaKaldir(depo, atamaGerekli(c))
     return c.json({})
   })
 

@@ -210,7 +210,10 @@ export function kullaniciRoutes(depo: Depo) {
     Object.assign(k, { subeIdler, aktifSubeId })
     // A doctor is offered where the account works.
     const doktor = bul(depo.doktorlar, k.doktorId)
-    if (doktor) doktor.subeIdler = [...subeIdler]
+    if (!doktor) return c.json({})
+    const hepsi = new Set([...(doktor.eskiSubeIdler ?? []), ...doktor.subeIdler])
+    doktor.eskiSubeIdler = [...hepsi].filter((id) => !subeIdler.includes(id))
+    doktor.subeIdler = [...subeIdler]
     return c.json({})
   })
 

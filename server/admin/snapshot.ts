@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import type { AylikSnapshot, SnapshotDegerleri } from '../../src/admin/snapshot/types'
 import { ayBasi, ayEkle, aySonu, bugun, gecmisGunHatasi, simdiMetni } from '../../src/shared/tarih'
 import { kasa, subeninki } from '../clinic/kasa'
+import { gelenHastalar } from '../clinic/subeRakamlari'
 import { aralikta, govdeOku, kayitGunu, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
@@ -23,8 +24,8 @@ function rakamlar(depo: Depo, subeId: number, donem: string): SnapshotDegerleri 
   const aralik = { bas: `${donem}-01`, bit: aySonu(`${donem}-01`) }
   const hesap = ayHesabi(depo, { subeId, yil, ay })
   const rom = ayOzeti(hesap)
-  const hastalar = new Set(hesap.hastalar.map((h) => h.hasta.id))
-  const borclar = hesap.hastalar.map((h) => hastaBorcu(h.depo, h.hasta.id))
+  const hastalar = hesap.hastalar.filter((h) => h.burada)
+  const borclar = hastalar.map((h) => hastaBorcu(h.depo, h.hasta.id))
   const burada = subeninki(depo, subeId)
   const tedaviler = depo.islemler.filter((i) => burada(i) && aralikta(i.tarih, aralik))
   return {
@@ -34,9 +35,9 @@ function rakamlar(depo: Depo, subeId: number, donem: string): SnapshotDegerleri 
     romHedef: hesap.liste ? rom.romHedefToplam : null,
     romGerceklesen: hesap.liste ? rom.aylikOdenenToplam : null,
     romHastaSayisi: hesap.hastalar.filter((h) => h.rom).length,
-    toplamHastaSayisi: hastalar.size,
+    toplamHastaSayisi: hastalar.length,
     tahsilatToplam: kasa(depo, subeId, aralik.bas, aralik.bit).ciro,
-    yeniHastaSayisi: hesap.hastalar.filter((h) => aralikta(h.hasta.tarih, aralik)).length,
+    yeniHastaSayisi: gelenHastalar(depo, subeId, aralik).length,
     tedaviYapilanHastaSayisi: new Set(tedaviler.map((i) => i.hastaId)).size,
     aciklama: '',
   }

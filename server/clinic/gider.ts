@@ -41,11 +41,14 @@ interface SubeGiderTurKaydi extends GiderTurKaydi {
   genel: boolean
   /** The payee's doctor record. */
   doktorId: number | null
+  /** Money given back to patients. Its name tells it until something is booked on it. */
+  iade: boolean
 }
 /** A branch offers the type as a payee. */
 interface GiderTurSubeKaydi {
   id: number
   giderTurId: number
+  doktorId: number | null
   subeId: number
   /** How a doctor's share is counted there; -1 while nobody has said. */
   hakedisYontemi: HakedisYontemi
@@ -116,9 +119,12 @@ export function giderTablolari() {
       ...yeniGiderTuru(i + 1, ad, GENEL_TIPLER[ad]),
       genel: true,
       doktorId: null,
+      iade: iadeMi({ ad }),
       sabitMiktar: ad === 'Kira' ? 45_000 : null,
     })),
     giderTurSubeler: [] as GiderTurSubeKaydi[],
+    /** Whom a branch pays no more: what was earned there is still counted by it. */
+    eskiGiderTurSubeler: [] as GiderTurSubeKaydi[],
     giderler: [] as GiderKaydi[],
     hekimAnlasmalari: [] as HekimAnlasmasi[],
     eskiKosullar: [] as EskiKosul[],
@@ -135,11 +141,30 @@ export function odenecekKisi(
   subeIdler: readonly number[],
   { doktorId = null, hakedisYontemi = -1 }: { doktorId?: number | null; hakedisYontemi?: HakedisYontemi } = {},
 ) {
-  const tur = { ...yeniGiderTuru(depo.yeniId(), ad, doktorId === null ? 9 : 2), genel: false, doktorId }
+  const tur = { ...yeniGiderTuru(depo.yeniId(), ad, doktorId === null ? 9 : 2), genel: false, doktorId, iade: false }
   depo.giderTurler.push(tur)
   for (const subeId of subeIdler)
-    depo.giderTurSubeler.push({ id: depo.yeniId(), giderTurId: tur.id, subeId, hakedisYontemi })
+    depo.giderTurSubeler.push({ id: depo.yeniId(), giderTurId: tur.id, doktorId, subeId, hakedisYontemi })
   return tur
+}
+/** A branch pays somebody again, or for the first time. */
+export function atamaEkle(
+  depo: Depo,
+  { id: giderTurId, doktorId }: SubeGiderTurKaydi,
+  subeId: number,
+  yontem: HakedisYontemi,
+) {
+  const eski = depo.eskiGiderTurSubeler.find((a) => a.giderTurId === giderTurId && a.subeId === subeId)
+  const atama = eski ?? { id: depo.yeniId(), giderTurId, doktorId, subeId, hakedisYontemi: yontem }
+  if (eski) {
+    depo.eskiGiderTurSubeler.splice(depo.eskiGiderTurSubeler.indexOf(eski), 1)
+    yontemDegistir(depo, eski, yontem)
+  }
+  depo.giderTurSubeler.push(atama)
+}
+export function atamaKaldir(depo: Depo, atama: GiderTurSubeKaydi) {
+  depo.giderTurSubeler.splice(depo.giderTurSubeler.indexOf(atama), 1)
+  depo.eskiGiderTurSubeler.push(atama)
 }
 /** A change of what a doctor is paid by holds from the month it is made in. */
 export function eskisiniSakla(depo: Depo, kayit: EskiKosul['kayit']) {
@@ -147,13 +172,19 @@ export function eskisiniSakla(depo: Depo, kayit: EskiKosul['kayit']) {
   if (!depo.eskiKosullar.some((k) => k.kayit === kayit && k.sonAy === sonAy))
     depo.eskiKosullar.push({ kayit, sonAy, eski: { ...kayit } })
 }
+export function yontemDegistir(depo: Depo, atama: GiderTurSubeKaydi, hakedisYontemi: HakedisYontemi) {
+  // What is only now put down was agreed before.
+  if (atama.hakedisYontemi !== -1) eskisiniSakla(depo, atama)
+  atama.hakedisYontemi = hakedisYontemi
+}
 const oGunku = <T extends EskiKosul['kayit'] | undefined>(depo: Depo, kayit: T, gun: Gun): T =>
   (depo.eskiKosullar.find((k) => k.kayit === kayit && gun.slice(0, 7) <= k.sonAy)?.eski as T) ?? kayit
 
 /** The method by which a doctor's share was counted at a branch: the older one unless the newer is chosen. */
 export function hakedisYontemi(depo: Depo, doktorId: number, subeId: number, gun: Gun): 1 | 2 {
-  const turler = depo.giderTurler.filter((t) => t.doktorId === doktorId)
-  const atama = depo.giderTurSubeler.find((a) => a.subeId === subeId && turler.some((t) => t.id === a.giderTurId))
+  const atama = [...depo.giderTurSubeler, ...depo.eskiGiderTurSubeler].find(
+    (a) => a.subeId === subeId && a.doktorId === doktorId,
+  )
   return oGunku(depo, atama, gun)?.hakedisYontemi === 2 ? 2 : 1
 }
 export const hekimAnlasmasi = (depo: Depo, doktorId: number | null | undefined) =>
@@ -177,7 +208,6 @@ export const giderYaniti = (depo: Depo, g: GiderKaydi): Gider => ({
   odemeTurId: g.odemeTurId,
   odemeTurAd: odemeTurAdi(depo, g.odemeTurId),
 })
-const adlari = (turler: readonly GiderTurKaydi[]) => turler.map(({ id, ad }) => ({ id, ad }))
 
 /** What a branch spends. */
 export function giderRoutes(depo: Depo) {
@@ -196,7 +226,7 @@ export function giderRoutes(depo: Depo) {
 
   app.get('/api/v2/klinik/finans/gider-tur-genel', (c) => {
     rolGerekli(c, (rol) => finansaGirer(rol, null))
-    return c.json(adlari(depo.giderTurler.filter((t) => t.genel)))
+    return c.json(depo.giderTurler.filter((t) => t.genel).map(({ id, ad, iade }) => ({ id, ad, iade })))
   })
   app.get('/api/v2/klinik/finans/gider-tur-sube', (c) => {
     const subeId = finansGerekli(c, rakam(c.req.query('subeId')) ?? reddet(400, 'Şube seçilmedi'))
@@ -229,7 +259,7 @@ export function giderRoutes(depo: Depo) {
     if (!tur && !hekim) reddet(400, 'Gider türü veya hekim ödemesi seçiniz.')
     const odemeTurId = odemeTuru(rakam(govde.odemeTurId))?.id ?? reddet(400, 'Ödeme şekli seçiniz.')
     const aciklama = metin(govde.aciklama, 500) || reddet(400, 'Açıklama zorunludur.')
-    const iade = iadeMi(tur?.ad)
+    const iade = !!tur?.iade
     if (iade && !hekim?.doktorId) reddet(400, 'İADE için hekim seçimi zorunludur.')
     if (tur && hekim && !iade) reddet(400, 'Gider türü ile hekim ödemesi birlikte seçilemez.')
     depo.giderler.push({

@@ -13,9 +13,9 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { implantDurumAdlari } from '../treatment/implant'
 import type { ImplantEslesmeKaydi } from '../treatment/tablolar'
-import { blokedeOdeme, donemOku, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
+import { blokedeOdeme, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
 import { hakedisYontemi, hekimAnlasmasi, oGunkuAnlasma } from './gider'
-import { hekimGerekli } from './hekimGider'
+import { hekimDonemi } from './hekimGider'
 import { kasa, subeninki } from './kasa'
 
 /** A branch's money of the period, as far as it is credited to one doctor. */
@@ -105,8 +105,8 @@ export function hakedisRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
 
   app.post('/api/v2/klinik/hekim-hakedis/odeme-list', async (c) => {
-    const doktorId = hekimGerekli(c)
-    const { odemeler, blokedeler } = hekimKasasi(depo, donemOku(c, await govdeOku(c)), doktorId)
+    const { doktorId, ...donem } = hekimDonemi(c, depo, await govdeOku(c))
+    const { odemeler, blokedeler } = hekimKasasi(depo, donem, doktorId)
     return c.json({
       liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
       blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
@@ -115,12 +115,12 @@ export function hakedisRoutes(depo: Depo) {
     })
   })
   app.post('/api/v2/klinik/hekim-hakedis/hakedis', async (c) => {
-    const doktorId = hekimGerekli(c)
-    return c.json(hakedisHesapla(depo, donemOku(c, await govdeOku(c)), doktorId))
+    const { doktorId, ...donem } = hekimDonemi(c, depo, await govdeOku(c))
+    return c.json(hakedisHesapla(depo, donem, doktorId))
   })
   app.post('/api/v2/klinik/hekim-hakedis/implant-eslestirme-list', async (c) => {
-    const doktorId = hekimGerekli(c)
-    const eslesmeler = implantlar(depo, donemOku(c, await govdeOku(c))).filter((e) => e.baglayanHekimId === doktorId)
+    const { doktorId, ...donem } = hekimDonemi(c, depo, await govdeOku(c))
+    const eslesmeler = implantlar(depo, donem).filter((e) => e.baglayanHekimId === doktorId)
     return c.json(
       eslesmeler
         .sort((a, b) => b.tarih.localeCompare(a.tarih))

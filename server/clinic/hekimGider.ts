@@ -1,29 +1,37 @@
 import { Hono } from 'hono'
-import { iadeMi } from '../../src/clinic/finans/gider'
 import type { HekimGider } from '../../src/clinic/finans/types'
 import { kurusa } from '../../src/shared/bicim'
 import { doktorMu } from '../../src/shared/oturum/roller'
-import { govdeOku } from '../girdi'
+import { aralikOku, govdeOku, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
+import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
-import { donemOku } from './finans'
+import { bul } from '../tablo'
+import type { Donem } from './finans'
 import { giderTuru, type GiderKaydi } from './gider'
 import { kasa } from './kasa'
 
 /** The signed-in doctor's own record. */
-export function hekimGerekli(c: Baglam): number {
+function hekimGerekli(c: Baglam): number {
   rolGerekli(c, doktorMu)
   return c.get('kullanici').doktorId ?? reddet(409, 'Kullanıcınıza tanımlı hekim kaydı yok')
+}
+
+/** The period and branch of which a doctor reads the own record: also one that the doctor has left since. */
+export function hekimDonemi(c: Baglam, depo: Depo, govde: Govde): Donem & { doktorId: number } {
+  const doktorId = hekimGerekli(c)
+  const subeId = rakam(govde.subeId)
+  const eski = bul(depo.doktorlar, doktorId)?.eskiSubeIdler?.find((id) => id === subeId)
+  return { doktorId, subeId: eski ?? subeGerekli(c, subeId), ...aralikOku(govde.basTar, govde.bitTar) }
 }
 
 /** What an expense costs a doctor: all of what was paid to the doctor, or the doctor's part of a refund. */
 function hekimPayi(depo: Depo, g: GiderKaydi, doktorId: number): number | null {
   const tur = giderTuru(depo, g.giderTurId)
   if (tur?.doktorId === doktorId) return g.miktar
-  const paylasir = iadeMi(tur?.ad) && giderTuru(depo, g.iadeTurId)?.doktorId === doktorId
+  const paylasir = tur?.iade && giderTuru(depo, g.iadeTurId)?.doktorId === doktorId
   return paylasir ? kurusa((g.miktar * (g.iadeYuzde ?? 0)) / 100) : null
 }
 
@@ -31,8 +39,7 @@ function hekimPayi(depo: Depo, g: GiderKaydi, doktorId: number): number | null {
 export function hekimGiderRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   app.post('/api/v2/klinik/hekim-gider/list', async (c) => {
-    const doktorId = hekimGerekli(c)
-    const { subeId, bas, bit } = donemOku(c, await govdeOku(c))
+    const { doktorId, subeId, bas, bit } = hekimDonemi(c, depo, await govdeOku(c))
     const satirlar = kasa(depo, subeId, bas, bit).giderler.flatMap((g): HekimGider[] => {
       const miktar = hekimPayi(depo, g, doktorId)
       if (miktar === null) return []

@@ -237,6 +237,9 @@ it('charges a refund to the doctor who bears it, and follows its correction and 
   const [{ id }] = s.depo.giderler
   await post(`finans/gider/${id}/guncelle`, { ...gider, miktar: 800, giderTurId: iade })
   expect(await hekiminki()).toEqual([160])
+  await girisYap('admin')
+  await istemci.post(`/api/v2/admin/gider/sube/${iade}/guncelle`, { ad: 'Hastaya geri ödeme', tip: 1 })
+  expect(await hekiminki()).toEqual([160])
   expect(await post('gunsonu/ozet', { subeId: 1 })).toMatchObject({ giderToplam: 800, giderNakit: 800, net: -800 })
   await post(`finans/gider/${id}/sil`, {})
   expect(await hekiminki()).toEqual([])

@@ -86,6 +86,10 @@ function eskiHastalar(depo: Depo, { bas }: Aralik) {
   return ({ hastaId }: { hastaId: number }) => eskiler.has(hastaId)
 }
 
+/** Who came to the branch first in a period, also when the patient has moved to another since. */
+export const gelenHastalar = ({ hastalar }: Depo, subeId: number, aralik: Aralik) =>
+  hastalar.filter((h) => (h.kayitSubeId ?? h.subeId) === subeId && !h.silindi && aralikta(h.tarih, aralik))
+
 /**
  * A branch's figures of a period, all of which can be added up over branches. The clinic's targets and home page, the
  * follow-up unit and the management take them from here, so that they agree.
@@ -95,9 +99,10 @@ export function subeRakamlari(depo: Depo, subeId: number, aralik: Aralik) {
   const donemde = (an: string | null | undefined) => aralikta(an, aralik)
   const kendi = hastaDepolari(depo)
   const hastalar = depo.hastalar.filter((h) => h.subeId === subeId && !h.silindi)
-  const gelenler = hastalar.filter((h) => donemde(h.tarih))
-  const hastaIdler = new Set(hastalar.map((h) => h.id))
-  const planlananlar = depo.planlar.filter((p) => hastaIdler.has(p.hastaId) && donemde(p.tarih))
+  const burada = subeninki(depo, subeId)
+  const gelenler = gelenHastalar(depo, subeId, aralik)
+  const silinenler = new Set(depo.hastalar.filter((h) => h.silindi).map((h) => h.id))
+  const planlananlar = depo.planlar.filter((p) => burada(p) && !silinenler.has(p.hastaId) && donemde(p.tarih))
 
   const eskiMi = eskiHastalar(depo, aralik)
   const { odemeler, blokedeler, ciro, harici, kesinti, blokede, gider } = kasa(depo, subeId, bas, bit)
@@ -147,9 +152,7 @@ export function subeRakamlari(depo: Depo, subeId: number, aralik: Aralik) {
     ),
     /** All that the debtors ever agreed to. */
     borclularinTedavisi: paraTopla(borclar, (b) => b.toplamBorc),
-    takilanImplantAdet: depo.implantEslesmeler
-      .filter(subeninki(depo, subeId))
-      .filter((e) => takiliMi(e) && donemde(e.tarih)).length,
+    takilanImplantAdet: depo.implantEslesmeler.filter((e) => burada(e) && takiliMi(e) && donemde(e.tarih)).length,
 
     beklenenIceriGiren: beklenen(iceriGiren),
     beklenenAnlasmaHedef: beklenen(anlasma),

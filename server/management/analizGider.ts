@@ -1,11 +1,10 @@
 import { Hono } from 'hono'
 import { GIDER_KAPSAMLARI } from '../../src/admin/gider/kapsam'
-import { iadeMi } from '../../src/clinic/finans/gider'
 import type { GiderAnalizi, GiderAnalizSatiri } from '../../src/management/analiz/gider/types'
 import { kurusa } from '../../src/shared/bicim'
 import { grupla, paraTopla } from '../../src/shared/liste/liste'
 import { tarihGoster } from '../../src/shared/tarih'
-import { giderTuru, type GiderTurKaydi } from '../clinic/gider'
+import { giderTuru } from '../clinic/gider'
 import { kasa } from '../clinic/kasa'
 import { yuzde } from '../clinic/subeRakamlari'
 import { aralikOku, govdeOku, type Aralik } from '../girdi'
@@ -24,8 +23,8 @@ const IADE = { kategori: 'HASTA İADE', renk: '#b92c2c' }
 const TURSUZ = { kategori: 'DİĞER', renk: '#5a6772' }
 
 /** Money given back to patients is no running cost, whatever its type is filed under. */
-function kategorisi(tur: GiderTurKaydi | undefined) {
-  if (iadeMi(tur?.ad)) return IADE
+function kategorisi(tur: ReturnType<typeof giderTuru>) {
+  if (tur?.iade) return IADE
   const kategori = tur && GIDER_KAPSAMLARI.sube.tipler[tur.tip - 1]
   return kategori ? { kategori, renk: RENKLER[tur.tip - 1] } : TURSUZ
 }

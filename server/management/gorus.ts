@@ -5,9 +5,11 @@ import { grupla, topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
+import { odemeSubesi } from '../clinic/kasa'
 import { aralikOku, aralikta, govdeOku } from '../girdi'
 import type { Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
+import type { AlanSube } from '../payments/tablolar'
 import { hastaDepolari } from '../patient/dizin'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
@@ -15,7 +17,7 @@ import type { Depo } from '../store'
 import { onayliPlan } from '../treatment/planKaydi'
 import { yonetimSubeleri } from './yetki'
 
-export interface GorusKaydi {
+export interface GorusKaydi extends AlanSube {
   id: number
   hastaId: number
   tarih: string
@@ -52,20 +54,22 @@ export function gorusRoutes(depo: Depo) {
     const donem = aralikOku(basTar, bitTar)
     const kendiDeposu = hastaDepolari(depo)
     const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
+    const subesi = odemeSubesi(depo)
     const satirlar = depo.hastaGorusleri
-      .filter((g) => aralikta(g.tarih, donem) && subeler.has(hastalar.get(g.hastaId)!.subeId))
+      .filter((g) => aralikta(g.tarih, donem) && subeler.has(subesi(g)))
       .sort((a, b) => yeniOnce(a, b))
       .map((g): HastaGorus => {
+        const { alanSubeId, ...gorus } = g
         const hasta = hastalar.get(g.hastaId)!
         const kendi = kendiDeposu(hasta.id)
         return {
-          ...g,
+          ...gorus,
           tarih: tarihGoster(g.tarih),
           tarihIso: g.tarih,
-          subeAd: subeler.get(hasta.subeId)!,
+          subeAd: subeler.get(subesi(g))!,
           hastaAd: tamAd(hasta),
           telefon: hasta.telefon,
-          hekim: doktorAdi(depo, onayliPlan(kendi, hasta.id)?.doktorId),
+          hekim: doktorAdi(depo, onayliPlan(kendi, hasta.id)?.onay?.doktorId),
           tedaviUcret: hastaBorcu(kendi, hasta.id).toplamBorc,
           ticariOnay: g.ticariOnay ? 1 : 0,
         }

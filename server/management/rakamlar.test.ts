@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest'
+import type { Hakedis } from '../../src/clinic/finans/types'
 import type { SubeGunSonu } from '../../src/clinic/gunSonu/types'
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import type { KesinlesmemisOzet } from '../../src/followup/kesin/types'
+import type { HekimAnalizi } from '../../src/management/analiz/hekim/types'
+import type { GorusYaniti } from '../../src/management/gorus/types'
 import type { GiderKalemi, GunSonuListesi } from '../../src/management/gunSonu/types'
 import type { MutabakatListesi } from '../../src/management/mutabakat/types'
 import type { SubeOzet, SubeOzetSatir, YonetimSubeleri } from '../../src/management/types'
@@ -115,6 +118,61 @@ it('an older plan’s approval reads the same at the clinic, the follow-up unit 
     bekleyen: once.bekleyen,
     tutar,
   })
+})
+
+it('a month that is over stays with those who did its work, whoever has the patients and plans now', async () => {
+  const { depo } = sunucuKur()
+  const mayis = { basTar: '2026-05-01', bitTar: '2026-05-31' }
+  const plan = depo.planlar.find((p) => p.onay?.subeId === 1 && p.onay.sorumluId && p.onaylamaTarih! > '2026-05')!
+  Object.assign(plan, { tarih: '2026-05-11', onaylamaTarih: '2026-05-12' })
+  const hasta = depo.hastalar.find((h) => h.id === plan.hastaId)!
+  Object.assign(hasta, { tarih: '2026-05-11', muayeneDoktorId: plan.doktorId })
+  const eskiHekim = depo.doktorlar.find((d) => d.id === plan.doktorId)!
+  const hesap = depo.kullanicilar.find((k) => k.doktorId === eskiHekim.id)!
+  const atama = depo.giderTurSubeler.find((a) => a.doktorId === eskiHekim.id && a.subeId === 1)!
+  atama.hakedisYontemi = 2
+  depo.hastaGorusleri.push({ ...depo.hastaGorusleri[0], id: depo.yeniId(), hastaId: plan.hastaId, tarih: '2026-05-20' })
+
+  async function oku() {
+    await girisYap('ceo')
+    const subeler = await Promise.all(
+      [1, 2].map(async (id) => {
+        const istek = { subeIds: [id], ...mayis }
+        const [s] = (await post<SubeOzet>('ceo/sube-ozet/list', istek)).satirlar
+        const hekim = await post<HekimAnalizi>('ceo/hekim/analiz', istek)
+        return {
+          hastalar: [s.iceriGirenHasta, s.muayeneEdilenHasta],
+          tutarlar: [s.anlasmaMiktar, s.dijitalOnaylananPlanMiktar, s.ciroMiktar],
+          // The screen sorts them; those who work there today are listed with or without figures.
+          hekimler: hekim.satirlar
+            .map((h) => [h.hekim, h.onay, h.crmOnay, h.ciro, h.donemBorc, h.takilanImplant])
+            .filter((h) => h.slice(1).some(Boolean))
+            .sort(),
+        }
+      }),
+    )
+    const gorusler = (await post<GorusYaniti>('ceo/gorus/list', mayis)).subeOzet
+    await girisYap(hesap.kullaniciAdi)
+    return { subeler, gorusler, hakedis: await post<Hakedis>('klinik/hekim-hakedis/hakedis', { subeId: 1, ...mayis }) }
+  }
+  const once = await oku()
+  expect(once.hakedis).toMatchObject({ yontem: 2 })
+  expect(once.hakedis.gerceklesenAnlasma).toBeGreaterThan(0)
+
+  const baskasi = depo.doktorlar.find((d) => d.aktif && d.subeIdler.includes(1) && d !== eskiHekim)!
+  await girisYap('mudur', 1)
+  await post(`klinik/plan/${plan.id}/hekim-guncelle/${baskasi.id}`, {})
+  await post(`klinik/hasta/${plan.hastaId}/sube-guncelle`, { subeId: 2 })
+  hasta.sorumluId = null
+  await girisYap('admin')
+  await post(`admin/gider/sube/atama/${atama.id}/sil`, {})
+  await post(`admin/user/${hesap.id}/subeler`, { subeIds: [2], aktifSubeId: 2 })
+  expect(plan.doktorId).toBe(baskasi.id)
+  expect(await oku()).toEqual(once)
+  // Paid there again, the doctor is paid by what is agreed now; the months before keep theirs.
+  await girisYap('admin')
+  await post('admin/gider/sube/atama-ekle', { giderTurId: atama.giderTurId, subeId: 1, doktorHakedisYontemi: 1 })
+  expect(await oku()).toEqual(once)
 })
 
 it('a branch’s figures follow from one another, and the sum from the branches', async () => {

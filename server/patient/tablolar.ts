@@ -31,6 +31,8 @@ export type HastaKaydi = Omit<
   silindi?: boolean
   faturali?: boolean
   muayeneDoktorId?: number | null
+  /** The branch that the patient came to first, once the patient has moved on. */
+  kayitSubeId?: number
 }
 
 export function patientTablolari() {

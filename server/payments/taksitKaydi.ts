@@ -99,13 +99,15 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
 }
 
 /**
- * What a patient has paid, agreed to and had done stays in the books of that branch, wherever the patient goes, and so
- * do the instalments that are settled. What is still owed goes along.
+ * What a patient has paid, agreed to, had done and thought of it stays with that branch, wherever the patient goes, and
+ * so do the instalments that are settled. What is still owed goes along.
  */
-export function tahsilatiBirak(depo: Depo, { id, subeId }: HastaKaydi) {
+export function tahsilatiBirak(depo: Depo, hasta: HastaKaydi) {
+  const { id, subeId } = hasta
+  hasta.kayitSubeId ??= subeId
   const acikta = new Set(hastaTaksitleri(depo, id).map((s) => (kapaliMi(s) ? 0 : s.id)))
   const taksitler = depo.planlananOdemeler.filter((s) => !acikta.has(s.id))
-  const yapilanlar = [depo.tedaviler, depo.islemler, depo.implantEslesmeler]
+  const yapilanlar = [depo.planlar, depo.tedaviler, depo.islemler, depo.implantEslesmeler, depo.hastaGorusleri]
   for (const tablo of [depo.odemeler, depo.odemeHariciler, taksitler, ...yapilanlar])
     for (const kayit of tablo) if (kayit.hastaId === id) kayit.alanSubeId ??= subeId
 }

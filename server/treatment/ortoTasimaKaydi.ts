@@ -147,6 +147,7 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
     subeId: hedefSubeId,
     protokolNo: yeniProtokolNo(depo, hedefSubeId),
     tarih: bugun(),
+    kayitSubeId: undefined,
     // The CRM's candidate stays with the first record.
     sorumluId: null,
     crmNot: '',

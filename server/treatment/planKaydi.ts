@@ -80,6 +80,7 @@ export function planGerekli(c: Baglam, depo: Depo) {
 export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
   const {
     hastaId,
+    alanSubeId,
     onay,
     crmTakipDurumu,
     crmTakipNot,

@@ -32,7 +32,8 @@ export interface PlanOnayi {
   /** The call centre's agent who had brought the patient. */
   sorumluId: number | null
 }
-export interface PlanKaydi extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMiktar' | 'listeFiyat' | 'detayList'> {
+export interface PlanKaydi
+  extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMiktar' | 'listeFiyat' | 'detayList'>, AlanSube {
   hastaId: number
   /** Empty while the plan is approved: its lines are then its treatments. Read them with `planKalemleri`. */
   detayList: PlanDetayKaydi[]

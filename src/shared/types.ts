@@ -61,6 +61,8 @@ export interface Kullanici {
   phone?: string
   role?: Rol
   subeList?: Sube[]
+  /** Branches that a doctor has left, whose months that doctor can still read. */
+  eskiSubeList?: Pick<Sube, 'id' | 'ad'>[]
   aktifSube?: Sube | null
   aktifHekim?: AktifHekim | null
   hekimDoktorList?: Doktor[]

@@ -40,6 +40,8 @@ export const kimlik = ({ id, ad, soyad, telefon, protokolNo }: HastaKaydi) => ({
  */
 export interface AyHastasi {
   hasta: HastaKaydi
+  /** The patient is still the branch's. */
+  burada: boolean
   /** How the month's list froze the patient; nothing for those outside it. */
   kayit: ListedekiHasta | null
   /** The list's word holds for its month, also when orthodontics are approved later. */
@@ -77,6 +79,7 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
   const alinmis = tutari(() => true)
   return {
     hasta,
+    burada,
     kayit,
     orto,
     rom: !!kayit && !orto,
@@ -108,7 +111,7 @@ export function ayHesabi(depo: Depo, donem: Donem, hastaId: number | null = null
     .filter((h) => hastaId === null || h.id === hastaId)
     .filter((h) => h.subeId === donem.subeId || odeyenler.has(h.id) || kayitlar.has(h.id))
     .map((h) => ayHastasi(kendiDeposu(h.id), h, kayitlar.get(h.id) ?? null, donem))
-    .filter((h) => buradaMi(h.hasta, donem) || h.kayit || h.alinan > 0 || h.blokede > 0)
+    .filter((h) => h.burada || h.kayit || h.alinan > 0 || h.blokede > 0)
   return { donem, liste, hastalar }
 }
 export type AyHesabi = ReturnType<typeof ayHesabi>

@@ -1,5 +1,6 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { useBugun } from '../../shared/bugun'
+import { doktorMu } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
 import type { DonemIstegi } from '../../shared/oturum/useSubeDonemi'
 import { ayBasi } from '../../shared/tarih'
@@ -9,10 +10,15 @@ import { ayBasi } from '../../shared/tarih'
  * `yukle` is told what to load, or nothing, whenever the screen's right, branch or day changes; the period bar does it by
  * `getir`.
  */
-export function useDonem(girer: () => boolean, yukle: (istek: DonemIstegi | null) => void, yalnizBugun = () => false) {
+export function useDonem(
+  girer: () => boolean,
+  yukle: (istek: DonemIstegi | null) => void,
+  yalnizBugun = () => false,
+  baskaSube: () => number | null = () => null,
+) {
   const user = useUser()
   const { gun } = useBugun()
-  const subeId = computed(() => user.aktifSube?.id ?? null)
+  const subeId = computed(() => baskaSube() ?? user.aktifSube?.id ?? null)
   const donem = reactive({ bas: '', bit: '' })
 
   watch(
@@ -35,4 +41,22 @@ export function useDonem(girer: () => boolean, yukle: (istek: DonemIstegi | null
     getir()
   })
   return { donem, subeId, gun, getir }
+}
+
+/** The same for a doctor's own record, which also goes back to branches that the doctor has left. */
+export function useHekimDonemi(yukle: (istek: DonemIstegi | null) => void) {
+  const user = useUser()
+  const girer = computed(() => doktorMu(user.rolAd))
+  const eskiSube = ref<number | null>(null)
+  watch(
+    () => user.aktifSube?.id,
+    () => (eskiSube.value = null),
+  )
+  const { donem, getir } = useDonem(
+    () => girer.value,
+    yukle,
+    () => false,
+    () => eskiSube.value,
+  )
+  return { girer, eskiSube, donem, getir }
 }

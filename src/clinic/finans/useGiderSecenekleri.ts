@@ -7,8 +7,11 @@ interface OdenenKisi extends Secenek {
   /** False for staff, who bear no part of a refund. */
   hekim?: boolean
 }
+interface GenelTur extends Secenek {
+  iade?: boolean
+}
 interface Secenekler {
-  genel: Secenek[]
+  genel: GenelTur[]
   /** Doctors and staff of the branch who are paid. */
   kisiler: OdenenKisi[]
   odemeTurler: Secenek[]
@@ -21,7 +24,7 @@ export function useGiderSecenekleri(subeId: () => number | null): GiderSecenekle
   const secenekler = useYukleyici(
     async (id: number): Promise<Secenekler> => {
       const [genel, kisiler, odemeTurler] = await Promise.all([
-        oku('gider-tur-genel'),
+        oku<GenelTur>('gider-tur-genel'),
         oku<OdenenKisi>('gider-tur-sube', { subeId: id }),
         oku('odeme-tur-list'),
       ])
