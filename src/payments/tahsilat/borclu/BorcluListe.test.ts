@@ -66,6 +66,20 @@ describe('the list', () => {
     expect(bul('Şule Yıldırım')).toBeTruthy()
   })
 
+  it('is narrowed by the follow-up unit’s tags, which hang on the filter row', async () => {
+    const { olaylar } = await listeAc('htb_manager')
+    const { adSoyad } = olaylar.data[0].hastalar[2]
+    satir(adSoyad).querySelector<HTMLElement>('[aria-label="Etiket ekle/çıkar"]')!.click()
+    await dinlen()
+    await tikla('VIP', '[role=dialog] button')
+    await tikla('Kapat', '[role=dialog] button')
+    await tikla('🏷 Etiket', '[aria-haspopup=dialog]')
+    await tikla('VIP', '[role=dialog] button')
+    expect(satirlar()).toEqual([adSoyad])
+    await tikla('temizle')
+    expect(satirlar().length).toBeGreaterThan(10)
+  })
+
   it('never shows one month’s debtors as another’s', async () => {
     const { props } = await listeAc('mudur')
     let gelsin = () => {}

@@ -23,10 +23,8 @@ export function uyumsuzluk(h: Pick<BorcluHasta, 'kalanBorc' | 'tumPlanlanmisKala
     ? { tur: 'eksik', tutar: fark, metin: `Plan eksik: ${para(fark)} (borç ${para(borc)} > plan ${para(plan)})` }
     : { tur: 'fazla', tutar: -fark, metin: `Plan fazla: ${para(-fark)} (plan ${para(plan)} > borç ${para(borc)})` }
 }
-/** An amount that stays in one piece where the text around it may break. */
-export const bitisik = (tutar: number) => para(tutar).replace(' ', '\u00a0')
 export const farkMetni = ({ tur, tutar }: PlanUyumsuzlugu) =>
-  `${tur === 'eksik' ? '↑ Plan eksik' : '↓ Plan fazla'} ${bitisik(tutar)}`
+  `${tur === 'eksik' ? '↑ Plan eksik' : '↓ Plan fazla'} ${para(tutar)}`
 export const plansizMi = (h: Pick<BorcluHasta, 'kalanBorc' | 'tumPlanlanmisKalan'>) =>
   sayi(h.kalanBorc) > PAY && sayi(h.tumPlanlanmisKalan) <= PAY
 
