@@ -8,6 +8,7 @@ import { karsilamaDemo } from './channels/karsilama'
 import { channelsTablolari } from './channels/tablolar'
 import { clinicDemo, clinicTablolari } from './clinic/tablolar'
 import { crmDemo, crmTablolari } from './crm/tablolar'
+import { gorevSahipleriDemo } from './followup/gorev'
 import { notUlastirmaDemo } from './followup/notDemo'
 import { followupDemo, followupTablolari } from './followup/tablolar'
 import { labDemo, labTablolari } from './lab/tablolar'
@@ -68,6 +69,7 @@ export function depoKur({ demoParola = 'demo' } = {}): Depo {
   karsilamaDemo(depo)
   chatDemo(depo)
   notUlastirmaDemo(depo)
+  gorevSahipleriDemo(depo)
   managementDemo(depo)
   snapshotDemo(depo)
   return depo

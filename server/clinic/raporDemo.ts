@@ -2,6 +2,7 @@ import { format, subHours } from 'date-fns'
 import type { GelisDurumu } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import type { IslemDurumu } from '../../src/treatment/types'
+import { denetimNotYaz } from '../patient/denetim'
 import { yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
 import { hastaBorcu } from '../payments/borc'
@@ -160,21 +161,23 @@ function konusmaDemo(depo: Depo) {
     const no = hasta.id % 1000
     const konusmalar = no === 903 ? KONUSMALAR : no > 900 ? [KONUSMALAR[no % 3]] : []
     for (const { mesajlar, kapali } of konusmalar) {
-      const kokId = depo.yeniId()
-      mesajlar.forEach(([noteType, yazan, saat, icerik], i) =>
-        depo.denetimNotlari.push({
-          id: i ? depo.yeniId() : kokId,
-          hastaId: hasta.id,
-          noteType,
-          icerik,
-          takipTipi: null,
-          sonrakiTarih: null,
-          createdBy: kullaniciId(yazan),
-          createDate: saatOnce(saat),
-          parentNoteId: i ? kokId : null,
-          ...(kapali && !i && { kapatma: { tarih: saatOnce(45), kullaniciId: kullaniciId('mudur') } }),
-        }),
-      )
+      let kokId: number | null = null
+      mesajlar.forEach(([noteType, yazan, saat, icerik], i) => {
+        const { id } = denetimNotYaz(
+          depo,
+          {
+            hastaId: hasta.id,
+            noteType,
+            icerik,
+            createdBy: kullaniciId(yazan),
+            createDate: saatOnce(saat),
+            parentNoteId: kokId,
+            ...(kapali && !i && { kapatma: { tarih: saatOnce(45), kullaniciId: kullaniciId('mudur') } }),
+          },
+          [],
+        )
+        kokId ??= id
+      })
     }
   }
 }

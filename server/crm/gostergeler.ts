@@ -4,6 +4,7 @@ import { sirala } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, gunFarki } from '../../src/shared/tarih'
 import { kullaniciAdi, type Ortam } from '../kimlik'
+import { denetimNotYaz } from '../patient/denetim'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { crmYoneticisiMi, sorumluKapsami } from './aday'
@@ -49,16 +50,18 @@ export function gostergeDemo(depo: Depo) {
   const sessizler = kesinlesmemisTakipleri(depo, null).filter(({ beyan }) => !beyan)
   for (const [i, { hasta }] of sessizler.filter((_, n) => n % 3 === 0).entries()) {
     const sonrakiTarih = gunEkle(bugun(), [0, -4, -41, 6][i % 4])
-    depo.denetimNotlari.push({
-      id: depo.yeniId(),
-      hastaId: hasta.id,
-      noteType: 18,
-      createdBy: hasta.sorumluId!,
-      parentNoteId: null,
-      icerik: 'Karar vermedi, yeniden aranacak.',
-      createDate: `${gunEkle(sonrakiTarih, -7)} 11:30:00`,
-      takipTipi: 'DEVAM',
-      sonrakiTarih,
-    })
+    denetimNotYaz(
+      depo,
+      {
+        hastaId: hasta.id,
+        noteType: 18,
+        createdBy: hasta.sorumluId!,
+        icerik: 'Karar vermedi, yeniden aranacak.',
+        createDate: `${gunEkle(sonrakiTarih, -7)} 11:30:00`,
+        takipTipi: 'DEVAM',
+        sonrakiTarih,
+      },
+      [],
+    )
   }
 }

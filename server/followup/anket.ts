@@ -113,8 +113,7 @@ export function anketRoutes(depo: Depo) {
 
   /** Shows messages of a branch on lists and cards that were sent without being noted there. */
   function isle(subeId: number, hangileri: (m: AnketMesajKaydi) => boolean) {
-    const subedekiler = new Set(depo.hastalar.filter((h) => h.subeId === subeId).map((h) => h.id))
-    const islenecekler = depo.anketMesajlari.filter((m) => m.islenmedi && subedekiler.has(m.hastaId) && hangileri(m))
+    const islenecekler = depo.anketMesajlari.filter((m) => m.islenmedi && m.subeId === subeId && hangileri(m))
     for (const mesaj of islenecekler) delete mesaj.islenmedi
     return { eklendi: islenecekler.length }
   }

@@ -3,7 +3,7 @@ import { simdiMetni } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { kararsizPlan } from '../treatment/planKaydi'
-import { anketMesajiYaz, type AnketMesajKaydi } from './anketKaydi'
+import { anketMesajiYaz, mesajiSonuclandir, type AnketMesajKaydi } from './anketKaydi'
 
 /** Only mobile numbers get messages. */
 export const telUygun = ({ telefon }: Pick<HastaKaydi, 'telefon'>) => /^05\d{9}$/.test(telefon)
@@ -18,7 +18,12 @@ function gonder(
 ): AnketMesajKaydi {
   if (!bekleyen) return anketMesajiYaz(depo, mesaj)
   const { mesajNo, kaynak, ...alanlar } = { kaynak: 'MANUEL' as const, ...mesaj }
-  return Object.assign(bekleyen, alanlar, { kaynak, durum: 'GONDERILDI', gonderimTarih: simdiMetni() })
+  return mesajiSonuclandir(depo, bekleyen, {
+    ...alanlar,
+    kaynak,
+    durum: 'GONDERILDI',
+    gonderimTarih: simdiMetni(),
+  })
 }
 
 /** Sends an approved patient a layer's message; pulses are counted. */

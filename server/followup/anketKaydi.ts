@@ -14,6 +14,7 @@ import type { AnketSatiri } from '../../src/followup/types'
 import { secenekAdlari } from '../../src/followup/anket'
 import { simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 
 /** What a patient wrote on the page behind a message; an appointment taken instead counts as an answer too. */
 export interface AnketCevapKaydi {
@@ -37,6 +38,8 @@ export interface AnketCevapKaydi {
 export interface AnketMesajKaydi {
   id: number
   hastaId: number
+  /** The patient's branch when the message was sent or stopped: what he answers is about that one. */
+  subeId: number
   segment: AnketSegmenti
   mesajNo: number
   /** Of the stream of those who have not decided. */
@@ -72,6 +75,7 @@ export const bosCevap = (): AnketCevapKaydi => ({
   bildirimYapildi: false,
 })
 
+const hastaSubesi = (depo: Depo, hastaId: number) => bul(depo.hastalar, hastaId)!.subeId
 /** Stores a message; what is not said is that of one sent by hand, now. */
 export function anketMesajiYaz(
   depo: Depo,
@@ -79,6 +83,7 @@ export function anketMesajiYaz(
 ): AnketMesajKaydi {
   const kayit: AnketMesajKaydi = {
     id: depo.yeniId(),
+    subeId: hastaSubesi(depo, mesaj.hastaId),
     mesajTip: null,
     kategori: null,
     kanal: 'WP',
@@ -95,6 +100,10 @@ export function anketMesajiYaz(
   depo.anketMesajlari.push(kayit)
   return kayit
 }
+
+/** A planned message is sent or stopped. */
+export const mesajiSonuclandir = (depo: Depo, mesaj: AnketMesajKaydi, alanlar: Partial<AnketMesajKaydi>) =>
+  Object.assign(mesaj, alanlar, { subeId: hastaSubesi(depo, mesaj.hastaId) })
 
 export const gonderildiMi = (m: AnketMesajKaydi) => m.durum === 'GONDERILDI' && !m.islenmedi
 const NPS_DURUMLARI: Record<NpsGrubu, AnketCevapDurumu> = { PROMOTER: 1, PASIF: 2, DETRAKTOR: 3 }

@@ -19,6 +19,7 @@ import {
   bosCevap,
   cevapDurumu,
   gonderildiMi,
+  mesajiSonuclandir,
   sorunMu,
   type AnketCevapKaydi,
   type AnketMesajKaydi,
@@ -149,7 +150,7 @@ export function motoruCalistir(depo: Depo, kok: string) {
   const yazilanlar = new Set<number>()
   for (const mesaj of depo.anketMesajlari.filter((m) => m.durum === 'BEKLIYOR')) {
     const neden = engel(kendi(mesaj.hastaId), mesaj)
-    if (neden) Object.assign(mesaj, neden)
+    if (neden) mesajiSonuclandir(depo, mesaj, neden)
     // Whoever was forgotten for a while isn't sent everything at once.
     else if (mesaj.planlananTarih <= simdi && !yazilanlar.has(mesaj.hastaId)) {
       const hasta = bul(depo.hastalar, mesaj.hastaId)!
@@ -157,7 +158,7 @@ export function motoruCalistir(depo: Depo, kok: string) {
       const mesajMetni = katman
         ? katmanMetni(katman, hasta, kok)
         : planAnketMetni(mesaj.mesajTip === 'ANKET' ? 'anket' : 'bilgi', hasta, kok)
-      Object.assign(mesaj, { durum: 'GONDERILDI', gonderimTarih: simdi, mesajMetni })
+      mesajiSonuclandir(depo, mesaj, { durum: 'GONDERILDI', gonderimTarih: simdi, mesajMetni })
       yazilanlar.add(mesaj.hastaId)
     }
   }

@@ -38,6 +38,7 @@ import { kok } from './anketMetni'
 interface Giden {
   mesaj: AnketMesajKaydi
   hasta: HastaKaydi
+  subeId: number
 }
 interface Cevapli extends Giden {
   cevap: AnketCevapKaydi
@@ -45,14 +46,14 @@ interface Cevapli extends Giden {
 const yuzdesi = (pay: number, payda: number) => (payda ? Math.round((pay * 100) / payda) : 0)
 const an = ({ mesaj }: Giden) => mesaj.gonderimTarih ?? mesaj.planlananTarih
 
-/** The messages to the patients of some branches. */
+/** The messages of some branches: what was sent stays theirs, what is still to come goes along with the patient. */
 function mesajlar(depo: Depo, subeIdler: readonly number[], segment: AnketSegmenti): Giden[] {
-  const hastalar = new Map(
-    depo.hastalar.filter((h) => !h.silindi && subeIdler.includes(h.subeId)).map((h) => [h.id, h]),
-  )
+  const hastalar = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h]))
   return depo.anketMesajlari.flatMap((mesaj) => {
     const hasta = hastalar.get(mesaj.hastaId)
-    return hasta && mesaj.segment === segment && !mesaj.islenmedi ? [{ mesaj, hasta }] : []
+    if (!hasta || mesaj.segment !== segment || mesaj.islenmedi) return []
+    const { subeId } = mesaj.durum === 'BEKLIYOR' ? hasta : mesaj
+    return subeIdler.includes(subeId) ? [{ mesaj, hasta, subeId }] : []
   })
 }
 /** What is still to come belongs to a period that reaches up to today. */
@@ -106,9 +107,9 @@ export function anketRaporRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const subeAd = (id: number) => bul(depo.subeler, id)!.ad
 
-  const npsSatiri = ({ hasta, cevap, guncel }: Cevaplar[number]): NpsCevabi => ({
+  const npsSatiri = ({ hasta, subeId, cevap, guncel }: Cevaplar[number]): NpsCevabi => ({
     tarih: cevap.tarih,
-    subeAd: subeAd(hasta.subeId),
+    subeAd: subeAd(subeId),
     hastaId: hasta.id,
     hastaAd: tamAd(hasta),
     nps: cevap.nps,
@@ -118,11 +119,11 @@ export function anketRaporRoutes(depo: Depo) {
     gelisme: cevap.gelisme,
     guncelMi: Number(guncel),
   })
-  function sinyal({ hasta, cevap, guncel, mesaj }: Cevaplar[number]): AnketSinyali {
+  function sinyal({ hasta, subeId, cevap, guncel, mesaj }: Cevaplar[number]): AnketSinyali {
     const katman = mesajKatmani(mesaj.mesajNo)
     return {
       tarih: cevap.tarih,
-      subeAd: subeAd(hasta.subeId),
+      subeAd: subeAd(subeId),
       hastaId: hasta.id,
       hastaAd: tamAd(hasta),
       kaynak: katman === 'C' ? 'NPS' : katman === 'B' ? 'NABIZ' : 'KARSILAMA',
@@ -163,7 +164,7 @@ export function anketRaporRoutes(depo: Depo) {
     const subeler = depo.subeler
       .filter((s) => subeIdler.includes(s.id))
       .map(({ id, ad }): KomutaSubesi => {
-        const subede = (g: Giden) => g.hasta.subeId === id
+        const subede = (g: Giden) => g.subeId === id
         const [ilk, ikinci] = [sayilar(s1.filter(subede)), sayilar(s2.filter(subede))]
         const nps = npsOzeti(npsler.filter(subede))
         return {
@@ -316,7 +317,7 @@ export function anketRaporRoutes(depo: Depo) {
       },
       subeler: depo.subeler
         .filter((s) => subeIdler.includes(s.id))
-        .map(({ id, ad }) => ({ subeId: id, subeAd: ad, ...say(surec.filter((s) => s.hasta.subeId === id)) })),
+        .map(({ id, ad }) => ({ subeId: id, subeAd: ad, ...say(surec.filter((s) => s.subeId === id)) })),
       satirlar: surec.map((s): SurecGeriBildirimi => {
         const { kaynak, turNo, ...ortak } = sinyal(s)
         return {

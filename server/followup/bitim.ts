@@ -123,8 +123,11 @@ export function bitimRoutes(depo: Depo) {
         gerceklesmeKaynak: null,
       }
       depo.bitimler.push(soz)
-    } else if (soz.bitimTarih !== bitimTarih)
+    } else if (soz.bitimTarih !== bitimTarih) {
       soz.ertelemeler.push({ eskiTarih: soz.bitimTarih, yeniTarih: bitimTarih, sebep: aciklama })
+      // Whoever names the day answers for it.
+      soz.doktorId = doktorId
+    }
     Object.assign(soz, { bitimTarih, aciklama })
 
     const ay = buAy(hasta.subeId)

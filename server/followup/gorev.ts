@@ -7,18 +7,36 @@ import { topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/oturum/roller'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { doktorAdi } from '../cekirdek'
 import { aralikOku, aralikta, gelecekGun, govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
-import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
-import { gerekli } from '../tablo'
-import { gorusulmemisPlanlar, kararsizPlan, planinDurumu } from '../treatment/planKaydi'
+import { bul, gerekli } from '../tablo'
+import { gorusulmemisPlanlar, hastaninPlanlari, kararsizPlan, planinDurumu } from '../treatment/planKaydi'
 import { anketOzeti, hastaKimligi, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
 
+/** Whose patient it was when a task was finished. */
+export interface GorevKaydi extends HtbGorev {
+  bitis?: { subeId: number; doktorId: number | null; sorumluId: number | null }
+}
+const gorevYaniti = ({ bitis, ...gorev }: GorevKaydi): HtbGorev => gorev
+
+/** The plan that a patient's tasks are about: what is open before what is approved. */
+function gorevPlani(depo: Depo, hastaId: number) {
+  const acikPlan = kararsizPlan(depo, hastaId) ?? gorusulmemisPlanlar(depo, hastaId).at(0)
+  // An approved plan still tells what the task is about; there is nothing left to decide on it.
+  return { acikPlan, plan: acikPlan ?? hastaninPlanlari(depo, hastaId).findLast((p) => planinDurumu(p) === 'O') }
+}
+function sahibiniYaz(depo: Depo, gorev: GorevKaydi) {
+  const { subeId, sorumluId } = bul(depo.hastalar, gorev.hastaId)!
+  gorev.bitis = { subeId, sorumluId, doktorId: gorevPlani(depo, gorev.hastaId).plan?.doktorId ?? null }
+}
+
 /** The tasks with what is shown beside them; what concerns the patient is worked out once for all tasks about him. */
-function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSatir[] {
+function gorevSatirlari(depo: Depo, gorevler: readonly GorevKaydi[]): HtbGorevSatir[] {
   const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
   const subeAdlari = new Map(depo.subeler.map((s) => [s.id, s.ad]))
   const kendiDeposu = hastaDepolari(depo)
@@ -26,16 +44,13 @@ function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSati
     [...new Set(gorevler.map((g) => g.hastaId))].map((id) => {
       const hasta = hastalar.get(id)!
       const kendi = kendiDeposu(id)
-      const acikPlan = kararsizPlan(kendi, id) ?? gorusulmemisPlanlar(kendi, id).at(0)
-      // An approved plan still tells what the task is about; there is nothing left to decide on it.
-      const plan = acikPlan ?? kendi.planlar.findLast((p) => planinDurumu(p) === 'O')
+      const { acikPlan, plan } = gorevPlani(kendi, id)
       const { hekimAd, sorumluAd } = hastaKimligi(depo, hasta, plan)
       return [
         id,
         {
           hastaAd: tamAd(hasta),
           subeId: hasta.subeId,
-          subeAd: subeAdlari.get(hasta.subeId) ?? '',
           hekimAd,
           sorumluAd,
           ...planTakibi(acikPlan),
@@ -52,14 +67,22 @@ function gorevSatirlari(depo: Depo, gorevler: readonly HtbGorev[]): HtbGorevSati
       ] as const
     }),
   )
-  return gorevler.map(({ id, ...g }) => ({ id, ...g, ...hastaninAlanlari.get(g.hastaId)! }))
+  return gorevler.map(({ id, bitis, ...g }): HtbGorevSatir => {
+    const satir = { id, ...g, ...hastaninAlanlari.get(g.hastaId)! }
+    if (bitis) {
+      satir.subeId = bitis.subeId
+      satir.hekimAd = doktorAdi(depo, bitis.doktorId)
+      satir.sorumluAd = kullaniciAdi(depo, bitis.sorumluId)
+    }
+    return { ...satir, subeAd: subeAdlari.get(satir.subeId) ?? '' }
+  })
 }
 
 const gunSirasi = (a: HtbGorev, b: HtbGorev) => a.hedefTarih.localeCompare(b.hedefTarih) || a.id - b.id
 
 export function gorevRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
-  function gorevGerekli(c: Baglam): HtbGorev {
+  function gorevGerekli(c: Baglam): GorevKaydi {
     rolGerekli(c, htbMi)
     const gorev = gerekli(depo.htbGorevler, yolId(c), 'Görev bulunamadı')
     hastaGerekli(c, depo, gorev.hastaId)
@@ -71,10 +94,11 @@ export function gorevRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo)
     const gorevler = depo.htbGorevler.filter((g) => g.hastaId === hasta.id)
     // Years of finished tasks don't push down what is still to be done.
-    return c.json([
+    const sirali = [
       ...gorevler.filter((g) => g.durum === 'ACIK').sort(gunSirasi),
       ...gorevler.filter((g) => g.durum === 'TAMAM').sort((a, b) => gunSirasi(b, a)),
-    ])
+    ]
+    return c.json(sirali.map(gorevYaniti))
   })
   app.post('/api/v2/htb/gorev/ekle', async (c) => {
     rolGerekli(c, htbMi)
@@ -104,6 +128,7 @@ export function gorevRoutes(depo: Depo) {
     if (gorev.durum === 'TAMAM') return reddet(409, 'Bu görev zaten tamamlanmış')
     const sonucNotu = metin((await govdeOku(c)).sonucNotu) || null
     Object.assign(gorev, { durum: 'TAMAM', tamamlanmaTarih: simdiMetni(), sonucNotu })
+    sahibiniYaz(depo, gorev)
     return c.json(gorevSatirlari(depo, [gorev])[0])
   })
   app.post('/api/v2/htb/gorev/:id/ertele', async (c) => {
@@ -120,8 +145,11 @@ export function gorevRoutes(depo: Depo) {
   })
 
   const gorevler = (subeIdler: readonly number[], uygun: (gorev: HtbGorev) => boolean) => {
-    const idler = new Set(depo.hastalar.filter((h) => subeIdler.includes(h.subeId) && !h.silindi).map((h) => h.id))
-    return depo.htbGorevler.filter((g) => idler.has(g.hastaId) && uygun(g))
+    const subeler = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h.subeId]))
+    return depo.htbGorevler.filter((g) => {
+      const subeId = subeler.get(g.hastaId)
+      return subeId !== undefined && subeIdler.includes(g.bitis?.subeId ?? subeId) && uygun(g)
+    })
   }
   const vaktiGeldi = (g: HtbGorev) => g.durum === 'ACIK' && g.hedefTarih <= bugun()
   // Asked for every few minutes, and by the end of the day: no more than these need.
@@ -193,3 +221,6 @@ export function gorevDemo(depo: Depo) {
     }
   })
 }
+/** Once the patients have their agents. */
+export const gorevSahipleriDemo = (depo: Depo) =>
+  depo.htbGorevler.filter((g) => g.durum === 'TAMAM').forEach((g) => sahibiniYaz(depo, g))

@@ -1,5 +1,6 @@
 import type { HtbKarar } from '../../src/followup/takip'
 import { bugun, gunEkle } from '../../src/shared/tarih'
+import { denetimNotYaz } from '../patient/denetim'
 import type { Depo } from '../store'
 
 const KARARLAR: HtbKarar[] = [
@@ -30,16 +31,18 @@ export function kesinDemo(depo: Depo) {
       const beyan = BEYANLAR[i % BEYANLAR.length]
       if (!beyan) return
       const [yazan, noteType, gunOnce, icerik, sonraki] = beyan
-      depo.denetimNotlari.push({
-        id: depo.yeniId(),
-        hastaId: plan.hastaId,
-        noteType,
-        icerik,
-        takipTipi: sonraki === undefined ? 'BIRAKILDI' : 'DEVAM',
-        sonrakiTarih: sonraki === undefined ? null : gunEkle(bugun(), sonraki),
-        createdBy: depo.kullanicilar.find((k) => k.kullaniciAdi === yazan)!.id,
-        createDate: `${gunEkle(bugun(), -gunOnce)} 15:10:00`,
-        parentNoteId: null,
-      })
+      denetimNotYaz(
+        depo,
+        {
+          hastaId: plan.hastaId,
+          noteType,
+          icerik,
+          takipTipi: sonraki === undefined ? 'BIRAKILDI' : 'DEVAM',
+          sonrakiTarih: sonraki === undefined ? null : gunEkle(bugun(), sonraki),
+          createdBy: depo.kullanicilar.find((k) => k.kullaniciAdi === yazan)!.id,
+          createDate: `${gunEkle(bugun(), -gunOnce)} 15:10:00`,
+        },
+        [],
+      )
     })
 }

@@ -39,20 +39,21 @@ const kanalMi = (kanal: string): kanal is NotKanali => Object.hasOwn(NOT_KANALLA
 const KANAL_TIPLERI = Object.values(NOT_KANALLARI).map((k) => k.noteType)
 
 /** What the follow-up unit has written to others or for itself, without the answers. */
-export const birimNotuMu = (depo: Depo, not: DenetimNotKaydi) =>
-  not.parentNoteId == null &&
-  KANAL_TIPLERI.includes(not.noteType) &&
-  takipBirimindenMi(depo, bul(depo.kullanicilar, not.createdBy))
+export const birimNotuMu = ({ parentNoteId, noteType, takipBiriminden }: DenetimNotKaydi) =>
+  parentNoteId == null && KANAL_TIPLERI.includes(noteType) && takipBiriminden
 
 export function notRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const yazarGerekli = (c: Baglam) => {
     if (!takipBirimindenMi(depo, c.get('kullanici'))) reddet(403, 'Bu işlem için yetkiniz yok')
   }
-  const labMuhataplari = (hasta: HastaKaydi) =>
-    depo.olculer.some((o) => o.hastaId === hasta.id)
-      ? depo.kullanicilar.filter((k) => rolAdlari(depo, k).includes('ROLE_LABMANAGER'))
-      : []
+  /** The managers of the laboratories that work for the patient. */
+  function labMuhataplari(hasta: HastaKaydi) {
+    const lablar = new Set(depo.olculer.flatMap((o) => (o.hastaId === hasta.id ? o.labSubeId : [])))
+    return depo.kullanicilar.filter(
+      (k) => rolAdlari(depo, k).includes('ROLE_LABMANAGER') && k.labSubeIdler.some((id) => lablar.has(id)),
+    )
+  }
 
   // Whom one can write to
   app.get('/api/v2/htb/onayli/hasta/:id/plan-hekim', (c) => {
@@ -218,7 +219,7 @@ export function notRoutes(depo: Depo) {
     yazarGerekli(c)
     const hasta = hastaGerekli(c, depo)
     const { hedefleri, cevaplari } = sonrasi()
-    const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id && birimNotuMu(depo, n))
+    const notlar = depo.denetimNotlari.filter((n) => n.hastaId === hasta.id && birimNotuMu(n))
     return c.json(
       notlar.sort(yeniOnce).map((not): HtbBildirimTakip => ({
         noteId: not.id,
@@ -253,11 +254,13 @@ export function notRoutes(depo: Depo) {
       depo.hastalar.filter((h) => !h.silindi && subeIdler.includes(h.subeId)).map((h) => [h.id, h]),
     )
     const { hedefleri, cevaplari } = sonrasi()
+    const yazanlar = new Set(depo.kullanicilar.flatMap((k) => (takipBirimindenMi(depo, k) ? k.id : [])))
     const threads = depo.denetimNotlari.toSorted(yeniOnce).flatMap((not): HtbBildirimKonusma[] => {
       const hasta = hastalar.get(not.hastaId)
       // A follow-up record is written to nobody, who therefore owes no answer.
-      if (!hasta || !aralikta(not.createDate, donem) || notGrubu(not.noteType) === 'Takip' || !birimNotuMu(depo, not))
+      if (!hasta || !aralikta(not.createDate, donem) || notGrubu(not.noteType) === 'Takip' || !birimNotuMu(not))
         return []
+      yazanlar.add(not.createdBy)
       const muhataplar = hedefleri(not.id).map(alici)
       const roller = new Set(muhataplar.flatMap((k) => bul(depo.roller, k.aktifRolId)?.ad ?? []))
       const cevap = cevaplari(not.id).at(-1)
@@ -280,7 +283,7 @@ export function notRoutes(depo: Depo) {
         },
       ]
     })
-    const htbUsers = depo.kullanicilar.filter((k) => takipBirimindenMi(depo, k)).map(kisiYaniti)
+    const htbUsers = depo.kullanicilar.filter((k) => yazanlar.has(k.id)).map(kisiYaniti)
     return c.json({ threads, htbUsers })
   })
   return app

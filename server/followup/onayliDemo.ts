@@ -1,4 +1,5 @@
 import { bugun, gunEkle } from '../../src/shared/tarih'
+import { denetimNotYaz } from '../patient/denetim'
 import type { Depo } from '../store'
 
 /** Patients written about just under and a full week ago, and one without a mobile phone. */
@@ -14,15 +15,15 @@ export function onayliDemo(depo: Depo) {
     [alti, 6],
     [yedi, 7],
   ] as const)
-    depo.denetimNotlari.push({
-      id: depo.yeniId(),
-      hastaId,
-      noteType: 6,
-      createdBy,
-      parentNoteId: null,
-      takipTipi: null,
-      sonrakiTarih: null,
-      createDate: `${gunEkle(bugun(), -gun)} 00:05:00`,
-      icerik: 'Arandı, tedavisinin gidişinden memnun.',
-    })
+    denetimNotYaz(
+      depo,
+      {
+        hastaId,
+        noteType: 6,
+        createdBy,
+        createDate: `${gunEkle(bugun(), -gun)} 00:05:00`,
+        icerik: 'Arandı, tedavisinin gidişinden memnun.',
+      },
+      [],
+    )
 }

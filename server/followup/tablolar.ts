@@ -1,4 +1,3 @@
-import type { HtbGorev } from '../../src/followup/types'
 import type { Rastgele } from '../rastgele'
 import type { Depo } from '../store'
 import { anketDemo } from './anketDemo'
@@ -7,7 +6,7 @@ import { bitimDemo } from './bitimDemo'
 import type { BitimAyKaydi, BitimKaydi } from './bitimKaydi'
 import { cekilenDemo } from './cekilen'
 import { degerlendirmeDemo } from './degerlendirme'
-import { gorevDemo } from './gorev'
+import { gorevDemo, type GorevKaydi } from './gorev'
 import { kesinDemo } from './kesinDemo'
 import { notDemo } from './notDemo'
 import { onayliDemo } from './onayliDemo'
@@ -19,7 +18,7 @@ export function followupTablolari() {
     /** Branches whose doctors can neither give nor move promises. */
     bitimKilitliSubeIdler: [] as number[],
     anketMesajlari: [] as AnketMesajKaydi[],
-    htbGorevler: [] as HtbGorev[],
+    htbGorevler: [] as GorevKaydi[],
     /** To whom a branch's notes for its clinic supervisors go. */
     subeKlinikSorumlulari: [] as { id: number; subeId: number; kullaniciId: number }[],
   }

@@ -2,12 +2,14 @@ import { Hono } from 'hono'
 import type { Bildirim, BildirimKaynagi } from '../../src/mobile/types'
 import type { SurecOlayi } from '../../src/patient/types'
 import { denetimNotAd } from '../../src/shared/denetimNot'
+import { grupla } from '../../src/shared/liste/liste'
 import { simdiMetni } from '../../src/shared/tarih'
-import { calistigiSubeler } from '../cekirdek'
+import { calistigiSubeler, type KullaniciKaydi } from '../cekirdek'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
 import type { DenetimNotKaydi } from '../patient/denetim'
+import { soruMuhataplari, sorumluIdler, takipBirimindenMi } from '../patient/muhatap'
 import type { SurecKaydi } from '../patient/surec'
 import { sonOnce } from '../sira'
 import type { Depo } from '../store'
@@ -76,9 +78,14 @@ export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly 
   const hasta = bul(depo.hastalar, not.hastaId)!
   const hekimId = depo.planlar.findLast((p) => p.hastaId === hasta.id)?.doktorId ?? hasta.muayeneDoktorId
   const rolAd = (id: number) => bul(depo.roller, id)?.ad
+  const birimden = (k: KullaniciKaydi | undefined) =>
+    takipBirimindenMi(depo, k) && !!k?.subeIdler.includes(hasta.subeId)
+  // What somebody who has left the follow-up unit had asked is answered to those who are there now.
+  const soru = bul(depo.denetimNotlari, not.parentNoteId)
+  const birime = soru?.takipBiriminden && !birimden(bul(depo.kullanicilar, soru.createdBy))
   const alicilar = depo.kullanicilar.filter((k) => {
     if (k.id === not.createdBy) return false
-    if (adlilar) return adlilar.includes(k.id)
+    if (adlilar) return (adlilar.includes(k.id) && !k.silindi) || (birime && birimden(k))
     if (!k.subeIdler.includes(hasta.subeId)) return false
     if (not.noteType === 2) return hekimId != null && k.doktorId === hekimId
     return not.noteType === 4 && k.rolIdler.some((id) => rolAd(id) === 'ROLE_SEKRETER')
@@ -116,8 +123,35 @@ export function sureciBildir(depo: Depo, surec: SurecKaydi): void {
       kutuyaKoy(depo, kullanici.id, bildirim)
 }
 
+/**
+ * Hands on what the follow-up unit has asked and nobody has answered, where none of those who were asked would be asked
+ * now: they have left, or the patient has gone to another branch or agent.
+ */
+function acikSorulariDevret(depo: Depo) {
+  const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
+  const sorular = depo.denetimNotlari.filter(
+    (n) => n.takipBiriminden && n.parentNoteId == null && !n.kapatma && !cevaplananlar.has(n.id),
+  )
+  const gidenler = grupla(
+    depo.bildirimler.filter((b) => b.kaynak === 'NOT'),
+    (b) => b.refId,
+  )
+  for (const soru of sorular) {
+    const hasta = bul(depo.hastalar, soru.hastaId)!
+    const eskiler = gidenler.get(soru.id) ?? []
+    const muhataplar = hasta.silindi ? [] : soruMuhataplari(depo, hasta, soru.noteType)
+    if (!eskiler.length || !muhataplar.length || eskiler.some((b) => muhataplar.includes(b.kullaniciId))) continue
+    // The clinic's supervisors may have got a copy.
+    const kalanlar = sorumluIdler(depo, hasta)
+    const cekilenler = new Set(eskiler.filter((b) => !kalanlar.includes(b.kullaniciId)))
+    depo.bildirimler = depo.bildirimler.filter((b) => !cekilenler.has(b))
+    for (const id of muhataplar) kutuyaKoy(depo, id, notBildirimi(soru))
+  }
+}
+
 /** A user's inbox, the newest item first. */
 function gelenKutusu(depo: Depo, kullaniciId: number): Bildirim[] {
+  acikSorulariDevret(depo)
   const kayitlar = depo.bildirimler.filter((b) => b.kullaniciId === kullaniciId).sort(sonOnce('createDate'))
   const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
 

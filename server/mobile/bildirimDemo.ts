@@ -60,7 +60,7 @@ export function bildirimDemo(depo: Depo) {
       .filter((n) => n.parentNoteId == null && tipler.includes(n.noteType) && hastaIdler.has(n.hastaId))
       .filter((n) => n.createdBy !== kullanici.id)
       // Those were written to somebody by name.
-      .filter((n) => !birimNotuMu(depo, n))
+      .filter((n) => !birimNotuMu(n))
       .slice(0, 5)
       .forEach((n, i) => kutuyaKoy(depo, kullanici.id, { ...notBildirimi(n), okunduMu: i % 3 === 1 }))
   }

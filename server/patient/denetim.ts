@@ -9,15 +9,22 @@ import { kullaniciAdi, rolGerekli, type Ortam } from '../kimlik'
 import { CEVAP_BEKLEYEN_TIPLER, notuBildir } from '../mobile/bildirim'
 import { sonOnce } from '../sira'
 import type { Depo } from '../store'
+import { bul } from '../tablo'
 import { hastaGerekli, hastaYaniti } from './hasta'
+import { takipBirimindenMi } from './muhatap'
 
 export interface DenetimNotKaydi extends Omit<DenetimNot, 'noteTypeAd' | 'createdByAd'> {
   hastaId: number
+  /** Its writer belonged to the follow-up unit, which answers for the note whatever becomes of the account. */
+  takipBiriminden: boolean
   /** On a root note: its conversation takes no more answers. */
   kapatma?: { tarih: string; kullaniciId: number }
 }
 
-export const denetimNotYaniti = (depo: Depo, { hastaId, kapatma, ...not }: DenetimNotKaydi): DenetimNot => ({
+export const denetimNotYaniti = (
+  depo: Depo,
+  { hastaId, kapatma, takipBiriminden, ...not }: DenetimNotKaydi,
+): DenetimNot => ({
   ...not,
   noteTypeAd: denetimNotAd(not.noteType),
   createdByAd: kullaniciAdi(depo, not.createdBy),
@@ -35,6 +42,7 @@ export function denetimNotYaz(
     sonrakiTarih: null,
     createDate: simdiMetni(),
     parentNoteId: null,
+    takipBiriminden: takipBirimindenMi(depo, bul(depo.kullanicilar, not.createdBy)),
     ...not,
   }
   depo.denetimNotlari.push(kayit)

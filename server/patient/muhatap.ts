@@ -1,5 +1,5 @@
 import { htbMi, type RolAdi } from '../../src/shared/oturum/roller'
-import type { DoktorKaydi, KullaniciKaydi } from '../cekirdek'
+import { subeDoktorlari, type DoktorKaydi, type KullaniciKaydi } from '../cekirdek'
 import { reddet } from '../hata'
 import { tamAd } from '../kimlik'
 import type { Depo } from '../store'
@@ -16,23 +16,36 @@ export const hekimMi = (k: KullaniciKaydi) => k.doktorId != null
 export const sekreterMi = (depo: Depo, k: KullaniciKaydi) => rolAdlari(depo, k).includes('ROLE_SEKRETER')
 export const subeKullanicilari = (depo: Depo, subeId: number) =>
   depo.kullanicilar.filter((k) => k.subeIdler.includes(subeId))
-/** The people to whom a branch's notes for its clinic supervisors go. */
+/** The people to whom a branch's notes for its clinic supervisors go, as long as they work there. */
 export const klinikSorumlulari = (depo: Depo, subeId: number) =>
   depo.subeKlinikSorumlulari.flatMap((s) => {
-    const kullanici = s.subeId === subeId && depo.kullanicilar.find((k) => k.id === s.kullaniciId && !k.silindi)
+    const kullanici = s.subeId === subeId && subeKullanicilari(depo, subeId).find((k) => k.id === s.kullaniciId)
     return kullanici ? [{ kayitId: s.id, kullanici }] : []
   })
 export const sorumluIdler = (depo: Depo, { subeId }: HastaKaydi) =>
   klinikSorumlulari(depo, subeId).map((s) => s.kullanici.id)
 
+/** The plan's doctor, unless he doesn't work where the patient is now. */
 export function planHekimi(depo: Depo, hasta: HastaKaydi): DoktorKaydi | undefined {
   const plan = onayliPlan(depo, hasta.id) ?? hastaninPlanlari(depo, hasta.id).at(-1)
-  return bul(depo.doktorlar, plan?.doktorId)
+  return subeDoktorlari(depo, hasta.subeId).find((d) => d.id === plan?.doktorId)
 }
 export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) =>
   depo.kullanicilar.find((k) => k.id === hasta.sorumluId && !k.silindi)
 /** A note that nobody would find must not count as sent. */
 export const crmGerekli = (depo: Depo, hasta: HastaKaydi) =>
   crmSorumlusu(depo, hasta)?.id ?? reddet(400, 'Bu hastanın CRM sorumlusu yok.')
+
+/** Who answers the follow-up unit's questions about a patient now, by the kind of note. */
+export function soruMuhataplari(depo: Depo, hasta: HastaKaydi, noteType: number): number[] {
+  const idler = (kullanicilar: readonly (KullaniciKaydi | undefined)[]) => kullanicilar.flatMap((k) => k?.id ?? [])
+  if (noteType === 2) {
+    const hekimId = planHekimi(depo, hasta)?.id ?? hasta.muayeneDoktorId
+    return idler(depo.kullanicilar.filter((k) => hekimId != null && k.doktorId === hekimId))
+  }
+  if (noteType === 4) return idler(subeKullanicilari(depo, hasta.subeId).filter((k) => sekreterMi(depo, k)))
+  if (noteType === 11) return idler([crmSorumlusu(depo, hasta)])
+  return noteType === 15 ? sorumluIdler(depo, hasta) : []
+}
 
 export const kisiYaniti = (k: KullaniciKaydi) => ({ id: k.id, ad: tamAd(k) })

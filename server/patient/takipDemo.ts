@@ -3,6 +3,7 @@ import { etiketRenkleri } from '../../src/patient/etiket/htbEtiket'
 import { ARAMA_SURESI, bitisSaati, randevuTipleri, type GelisDurumu } from '../../src/patient/randevu/randevu'
 import { bugun, gunEkle, haftaBasi, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
+import { denetimNotYaz } from './denetim'
 import { hastaYaniti } from './hasta'
 
 const dakikaOnce = (dk: number) => format(subMinutes(new Date(), dk), 'yyyy-MM-dd HH:mm:ss')
@@ -30,32 +31,35 @@ function notDemo(depo: Depo) {
     const notlar = no === 3 ? NOTLAR : no % 4 === 2 ? [NOTLAR[sira++ % NOTLAR.length]] : []
     const beyanli = notlar.length > 0 && hastaYaniti(depo, hasta).sadeceKesinlesmemis
     notlar.forEach(([noteType, yazan, saat, icerik, cevap], i) => {
-      const ortak = { hastaId: hasta.id, takipTipi: null, sonrakiTarih: null }
-      const id = depo.yeniId()
       const devam = i % 3 !== 2
-      depo.denetimNotlari.push({
-        ...ortak,
-        id,
-        noteType,
-        icerik,
-        ...(beyanli && {
-          takipTipi: devam ? 'DEVAM' : 'BIRAKILDI',
-          sonrakiTarih: devam ? gunEkle(bugun(), 2 + i) : null,
-        }),
-        createdBy: kullaniciId(yazan),
-        createDate: dakikaOnce(saat * 60 + no),
-        parentNoteId: null,
-      })
+      const { id } = denetimNotYaz(
+        depo,
+        {
+          hastaId: hasta.id,
+          noteType,
+          icerik,
+          ...(beyanli && {
+            takipTipi: devam ? 'DEVAM' : 'BIRAKILDI',
+            sonrakiTarih: devam ? gunEkle(bugun(), 2 + i) : null,
+          }),
+          createdBy: kullaniciId(yazan),
+          createDate: dakikaOnce(saat * 60 + no),
+        },
+        [],
+      )
       if (cevap)
-        depo.denetimNotlari.push({
-          ...ortak,
-          id: depo.yeniId(),
-          noteType: cevap[0],
-          icerik: 'Tamamdır, hastayla görüşüldü.',
-          createdBy: kullaniciId(cevap[1]),
-          createDate: dakikaOnce(saat * 60 + no - 45),
-          parentNoteId: id,
-        })
+        denetimNotYaz(
+          depo,
+          {
+            hastaId: hasta.id,
+            noteType: cevap[0],
+            icerik: 'Tamamdır, hastayla görüşüldü.',
+            createdBy: kullaniciId(cevap[1]),
+            createDate: dakikaOnce(saat * 60 + no - 45),
+            parentNoteId: id,
+          },
+          [],
+        )
     })
   }
 }

@@ -63,6 +63,7 @@ it('lets a patient leave the list when a new follow-up day is given, and keeps w
       noteType: 18,
       createdBy: user.user!.id,
       parentNoteId: null,
+      takipBiriminden: false,
       icerik: '',
       createDate: '2026-06-01 10:00:00',
       takipTipi: 'DEVAM',

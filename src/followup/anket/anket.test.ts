@@ -227,3 +227,35 @@ it('keeps bulk lists, reports and the engine to the follow-up unit', async () =>
   ])
     await expect(htb(yol, govde), yol).rejects.toMatchObject({ response: { status: 403 } })
 })
+
+it('leaves answers and finished tasks with the branch that they were about; what is to come goes with the patient', async () => {
+  const { depo } = sunucu
+  const gorev = depo.htbGorevler.find(
+    (g) => g.durum === 'TAMAM' && depo.hastalar.some((h) => h.id === g.hastaId && h.subeId === 1),
+  )!
+  const { hastaId } = gorev
+  anketMesajiYaz(depo, { hastaId, segment: 'ONAYLI', mesajNo: 99, cevap: { ...bosCevap(), nps: 3 } })
+  anketMesajiYaz(depo, { hastaId, segment: 'ONAYLI', mesajNo: 99, durum: 'BEKLIYOR' })
+  const acik = { ...gorev, id: depo.yeniId(), durum: 'ACIK' as const, bitis: undefined }
+  depo.htbGorevler.push(acik)
+  const genis = { basTar: '2026-01-01', bitTar: '2026-12-31' }
+  const rakamlar = async () => {
+    await girisYap('htb_manager')
+    const nps = await Promise.all([1, 2].map((subeId) => htb('anket-oto/nps-rapor', { ...genis, subeId })))
+    const gorevler = await htb('gorev/list', genis)
+    const satiri = (id: number) => gorevler.find((g: { id: number }) => g.id === id)
+    const { subeAd, hekimAd, sorumluAd } = satiri(gorev.id)
+    return {
+      biten: [nps.map((r) => [r.ozet, r.gonderimOzet.gonderildi]), subeAd, hekimAd, sorumluAd],
+      acik: [...nps.map((r) => r.gonderimOzet.bekleyen), satiri(acik.id).subeId],
+    }
+  }
+  const once = await rakamlar()
+  await girisYap('mudur')
+  await istemci.post(`/api/v2/klinik/hasta/${hastaId}/sube-guncelle`, { subeId: 2 })
+  depo.hastalar.find((h) => h.id === hastaId)!.sorumluId = null
+  const sonra = await rakamlar()
+  expect(sonra.biten).toEqual(once.biten)
+  const tasinan = depo.anketMesajlari.filter((m) => m.hastaId === hastaId && m.durum === 'BEKLIYOR').length
+  expect(sonra.acik).toEqual([once.acik[0] - tasinan, once.acik[1] + tasinan, 2])
+})

@@ -190,3 +190,37 @@ it('shows a note, its reader and its answer alike in the dialog, the lists, the 
   expect(sayfaMetni()).toContain('✓ Cevaplandı 0')
   expect(bul('Tümü')).toBeTruthy()
 })
+
+it('keeps a question when its writer is deleted, and hands it on when those who were asked have left', async () => {
+  const post = async <T>(yol: string, govde = {}) => (await istemci.post<T>(`/api/v2/${yol}`, govde)).data
+  const icerik = 'Bekleme süresi için görüşür müsünüz?'
+  const kutu = async (kim: string) => {
+    await girisYap(kim)
+    return (await post<{ id: number; ozet: string }[]>('mobil/bildirim/list')).filter((b) =>
+      [icerik, 'Görüştüm'].includes(b.ozet),
+    )
+  }
+  await girisYap('htb_user')
+  await post('htb/onayli/not-ekle', { hastaId: hasta.id, kanal: 'klinik', icerik })
+  expect(alicilar()).toEqual([kimlik('mudur'), kimlik('klinik_sorumlu')])
+
+  await girisYap('admin')
+  await post(`admin/user/${kimlik('htb_user')}/sil`)
+  for (const kim of ['mudur', 'klinik_sorumlu']) await post(`admin/user/${kimlik(kim)}/subeler`, { subeIds: [2] })
+  await girisYap('htb_manager')
+  const { threads, htbUsers } = await post<{ threads: { notIcerik: string }[]; htbUsers: { ad: string }[] }>(
+    'htb/bildirim/list',
+    { basTar: '2026-06-15', bitTar: '2026-06-15' },
+  )
+  expect(threads).toContainEqual(expect.objectContaining({ notIcerik: icerik, gonderenAd: 'Seda Güler' }))
+  expect(htbUsers).toContainEqual(expect.objectContaining({ ad: 'Seda Güler' }))
+  const yeniNot = { hastaId: hasta.id, kanal: 'klinik', icerik: 'Yeni' }
+  await expect(post('htb/onayli/not-ekle', yeniNot)).rejects.toThrow('400')
+
+  await post('htb/kesinlesmemis/klinik-sorumlu/ekle', { subeId: 1, userId: kimlik('sekreter') })
+  const [soru] = await kutu('sekreter')
+  expect(await kutu('klinik_sorumlu')).toEqual([])
+  await girisYap('sekreter')
+  await post(`mobil/bildirim/${soru.id}/cevap`, { icerik: 'Görüştüm' })
+  expect(await kutu('htb_manager')).toHaveLength(1)
+})
