@@ -27,8 +27,8 @@ describe('menu', () => {
 it('asks for the branch once, then loads its doctors and keeps the choice', async () => {
   const s = sunucuKur()
   const user = await girisYap('mudur')
-  localStorage.removeItem('velmer_klinik_sube_id')
-  localStorage.removeItem('velmer_mobil_sube_id')
+  localStorage.clear()
+  sessionStorage.clear()
   user.setUser({ ...user.user!, aktifSube: null })
   await sayfaAc('/klinik/implant')
   expect(sayfaMetni()).toContain('Şube Seçin')

@@ -1,5 +1,5 @@
-import { useLocalStorage } from '@vueuse/core'
-import { computed } from 'vue'
+import { computed, ref } from 'vue'
+import { secimOku, secimYaz } from '../shared/oturum/secim'
 import { useUser } from '../shared/oturum/user'
 
 /**
@@ -8,21 +8,20 @@ import { useUser } from '../shared/oturum/user'
  */
 export function useHtbSubeleri() {
   const user = useUser()
-  const sonSube = useLocalStorage('velmer_htb_sube_id', '')
-  const cokluKayit = useLocalStorage('velmer_htb_coklu', '0')
   const subeler = computed(() => user.user?.subeList ?? [])
-  const coklu = computed(() => cokluKayit.value === '1')
+  const coklu = ref(secimOku('htbCoklu') === '1')
 
   function kullan(idler: readonly number[]) {
     const ilk = subeler.value.find((s) => s.id === idler[0])
     if (!ilk || !user.user) return
     user.setUser({ ...user.user, aktifSube: ilk })
     user.setHtbSubeIds(idler)
-    sonSube.value = String(ilk.id)
+    secimYaz('htbSube', ilk.id)
   }
   /** The last choice, as far as these branches are still the user's. */
   function yerlestir() {
-    const sube = subeler.value.find((s) => String(s.id) === sonSube.value) ?? subeler.value[0]
+    const sonuncu = secimOku('htbSube')
+    const sube = subeler.value.find((s) => String(s.id) === sonuncu) ?? subeler.value[0]
     if (!sube) return 'yok'
     const digerleri = user.htbSubeIds.filter((id) => id !== sube.id && subeler.value.some((s) => s.id === id))
     kullan([sube.id, ...(coklu.value ? digerleri : [])])
@@ -35,7 +34,8 @@ export function useHtbSubeleri() {
     else if (secilenler.length > 1) kullan(secilenler.filter((s) => s !== id))
   }
   function cokluDegistir() {
-    cokluKayit.value = coklu.value ? '0' : '1'
+    coklu.value = !coklu.value
+    secimYaz('htbCoklu', coklu.value ? '1' : '0')
     if (!coklu.value) kullan(user.htbSubeIds.slice(0, 1))
   }
   return { subeler, coklu, yerlestir, sec, cokluDegistir }

@@ -2,7 +2,8 @@ import { computed, ref, watch } from 'vue'
 import { tamAd } from '../../shared/metin'
 import { hekimTarafiMi } from '../../shared/oturum/roller'
 import { useSubeDoktorlari } from '../../shared/oturum/useSubeDoktorlari'
-import { ANAHTAR, useUser } from '../../shared/oturum/user'
+import { secimYaz } from '../../shared/oturum/secim'
+import { useUser } from '../../shared/oturum/user'
 
 /**
  * The doctor an order goes out under: the active one. Front office and managers have none, and choose among the doctors of
@@ -27,7 +28,7 @@ export function useGonderenHekim(subeId: () => number) {
     if (!id) return { hata: 'Aktif hekim seçili değil — sol panelden hekim seçin.' }
     const liste = user.user?.hekimDoktorList ?? []
     if (!liste.length || liste.some((d) => Number(d.id) === Number(id))) return { id }
-    localStorage.removeItem(ANAHTAR.hekim)
+    secimYaz('hekim', '')
     user.user!.aktifHekim = null
     return { hata: 'Seçili hekim listede yok — sol panelden tekrar seçin.' }
   }

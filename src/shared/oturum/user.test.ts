@@ -4,6 +4,7 @@ import { effectScope, type EffectScope } from 'vue'
 import type { Doktor, Kullanici, Sube } from '../types'
 import { sayfaAcici } from '../sayfa'
 import { oturumuPaylas } from './oturum'
+import { secimOku } from './secim'
 import { useUser } from './user'
 
 const sube = (id: number): Sube => ({ id, ad: `Şube ${id}`, rumuz: `S${id}`, tip: '1', ayarlar: {} })
@@ -72,11 +73,38 @@ it('keeps the branch chosen last, wherever it was chosen, when the server sends 
   expect(user.aktifSube?.id).toBe(2)
 
   localStorage.clear()
+  sessionStorage.clear()
   user.setUser(kisi)
   expect(user.subeyiYerlestir()).toBe(false)
   user.setUser({ ...kisi, subeList: [sube(9)] })
   expect(user.subeyiYerlestir()).toBe(true)
   expect(user.aktifSube?.id).toBe(9)
+})
+
+it('goes on with what this window works on, whatever another one chooses, until the sign-out', () => {
+  const baslat = () => {
+    const user = yenidenYukle()
+    const yuklenince = user.aktifSube?.id
+    user.subeyiYerlestir()
+    return [yuklenince, user.aktifSube?.id, user.htbSubeIds, secimOku('doktor')]
+  }
+  const user = useUser()
+  user.setUser(kisi)
+  user.subeSec(sube(1))
+  user.setHtbSubeIds([1])
+  const baskaPencere = () => {
+    localStorage.setItem('velmer_user', JSON.stringify({ ...kisi, aktifSube: sube(2) }))
+    localStorage.setItem('velmer_klinik_sube_id', '2')
+    localStorage.setItem('velmer_htb_sube_ids', '[2,1]')
+    localStorage.setItem('velmer_klinik_selected_doktor_id', '5')
+  }
+  // No doctor is a choice too.
+  expect(baslat()).toEqual([1, 1, [1], ''])
+  baskaPencere()
+  expect(baslat()).toEqual([1, 1, [1], ''])
+  useUser().logout()
+  baskaPencere()
+  expect(baslat()).toEqual([2, 2, [2, 1], '5'])
 })
 
 it('follows the other windows of the browser: a renewed token, another user, the sign-out', () => {
