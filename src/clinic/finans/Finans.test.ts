@@ -140,13 +140,15 @@ it('follows midnight: the secretary’s period and the day of the entry', async 
   expect(sayfaMetni()).toContain('1 satır')
 })
 
-it('drops the payee of another branch from a half-filled entry and keeps its text', async () => {
+it('keeps a half-filled entry for the branch that it was begun at', async () => {
+  const yazilan = () => [alan<HTMLSelectElement>('Hekim/Personel').selectedOptions[0].text, alan('Not').value]
   await ac('mudur', 'Gider')
   await yaz('Not', 'Avans')
   await sec('Hekim/Personel', 'İpek Işık')
   await subeyeGec(2)
-  expect(alan<HTMLSelectElement>('Hekim/Personel').selectedOptions[0].text).toBe('Hekim/Personel Seçiniz')
-  expect(alan('Not').value).toBe('Avans')
+  expect(yazilan()).toEqual(['Hekim/Personel Seçiniz', ''])
+  await subeyeGec(1)
+  expect(yazilan()).toEqual(['İpek Işık', 'Avans'])
 })
 
 it('corrects and deletes an expense as it is by then', async () => {
