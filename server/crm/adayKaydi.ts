@@ -1,4 +1,4 @@
-import { simdiMetni } from '../../src/shared/tarih'
+import { bugun, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import type { AdayKaydi, LeadOlayKaydi } from './tablolar'
@@ -15,6 +15,7 @@ export function adayEkle(depo: Depo, bilinen: Pick<AdayKaydi, Zorunlu> & Partial
     durumu: 0,
     updateDate: bilinen.createDate,
     sorumluId: null,
+    oncekiSorumlular: [],
     subeId: null,
     reklamId: null,
     kampanyaAd: '',
@@ -32,6 +33,7 @@ export function adayEkle(depo: Depo, bilinen: Pick<AdayKaydi, Zorunlu> & Partial
 
 /** Hands a candidate over. The patient who came of it goes along: all that is still open has one agent. */
 export function devret(depo: Depo, aday: AdayKaydi, sorumluId: number) {
+  aday.oncekiSorumlular.push({ sorumluId: aday.sorumluId, gun: bugun() })
   aday.sorumluId = sorumluId
   const hasta = bul(depo.hastalar, aday.hastaId)
   if (hasta) hasta.sorumluId = sorumluId

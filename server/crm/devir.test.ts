@@ -20,7 +20,7 @@ beforeEach(async () => {
   await girisYap('dijital_manager')
 })
 const post = async <T>(yol: string, govde: object) => (await istemci.post<T>(`/api/${yol}`, govde)).data
-const devret = (id: number) => post('crm/hasta/toplu-guncelle', { ids: [id], sorumluId: yeni })
+const devret = (...ids: number[]) => post('crm/hasta/toplu-guncelle', { ids, sorumluId: yeni })
 
 it("a handed-over candidate's awaited appointment is the new agent's, in the list and at the end of the day", async () => {
   const aday = s.depo.adaylar.find((a) => a.sorumluId === eski && a.durumu === 5)!
@@ -40,17 +40,43 @@ it("a handed-over candidate's awaited appointment is the new agent's, in the lis
     const liste = await post<RandevuSatiri[]>('crm/randevu/list', { sorumluId, startDate: BUGUN, endDate: BUGUN })
     return liste.filter((r) => r.adayHastaId === aday.id).map((r) => [r.id, (r.sorumlu as CrmKullanici).id])
   }
-  const engeller = async (sorumluId: number) => {
-    const { controls } = await post<CrmGunSonu>('crm/gun-sonu/ozet', { sorumluId, tarih: BUGUN })
-    return controls.find((k) => k.id === 'bekleyen-randevu-kontrol')!.items.filter((i) => i.id === aday.id).length
+  s.depo.gorusmeNotlari = []
+  s.depo.aramaKayitlari = []
+  s.depo.chatMesajlari = [
+    {
+      id: s.depo.yeniId(),
+      adayId: aday.id,
+      mesajType: 0,
+      messageFromPhone: aday.telefon,
+      content: 'Merhaba',
+      createDate: '2026-06-14 11:00:00',
+      userId: null,
+    },
+  ]
+  const engeller = async (sorumluId: number, tarih = BUGUN) => {
+    const { controls } = await post<CrmGunSonu>('crm/gun-sonu/ozet', { sorumluId, tarih })
+    return ['bekleyen-randevu-kontrol', 'cevapsiz-bekleyen'].map(
+      (id) => controls.find((k) => k.id === id)!.items.filter((i) => i.id === aday.id).length,
+    )
   }
-  expect([await engeller(eski), await engeller(yeni)]).toEqual([2, 0])
+  expect([await engeller(eski), await engeller(yeni)]).toEqual([
+    [2, 1],
+    [0, 0],
+  ])
 
   await post('crm/hasta/randevu/durum', { id: gelen, durum: 'R' })
   await devret(aday.id)
   expect(await listesi(eski)).toEqual([[gelen, eski]])
   expect(await listesi(yeni)).toEqual([[beklenen, yeni]])
-  expect([await engeller(eski), await engeller(yeni)]).toEqual([0, 1])
+  expect([await engeller(eski), await engeller(yeni)]).toEqual([
+    [0, 0],
+    [1, 1],
+  ])
+  // Nor does yesterday wait for somebody who can't answer any more.
+  expect([await engeller(eski, '2026-06-14'), await engeller(yeni, '2026-06-14')]).toEqual([
+    [0, 0],
+    [0, 1],
+  ])
 
   // Marking it leaves it where it was worked off, and a correction leaves the other's where it was.
   await post('crm/hasta/randevu/durum', { id: beklenen, durum: 'R' })
@@ -81,17 +107,21 @@ it("last month's bonus and figures stay with the agent and the branch that earne
     donusum: (await post<PerformansOzet>('crm/performans/ozet', { mod: 'aylik', donem: '2026-05-10' })).subeOzet.map(
       ({ subeAd, donusum, anlasma, randevuGeldi }) => [subeAd, donusum, anlasma, randevuGeldi],
     ),
+    // What is undecided or awaited goes along with the candidate, wherever it lies.
     karne: (
-      await post<PerformansGunlukListe>('crm/performans-gunluk/liste', { basTar: MAYIS.bas, bitTar: MAYIS.bit })
-    ).gunler.map((g) => [g.sorumluId, g.tarih, g.donusenSayi, g.onaylananTl, g.randevuGeldi]),
+      await post<PerformansGunlukListe>('crm/performans-gunluk/liste', { basTar: MAYIS.bas, bitTar: '2026-06-14' })
+    ).gunler.map((g) =>
+      Object.entries(g).filter(([alan]) => !alan.startsWith('kesinlesmemis') && alan !== 'randevuBekleniyor'),
+    ),
   })
   const once = await resim()
   expect([once.prim.genelToplam > 0, once.anlasanlar.length > 0]).toEqual([true, true])
 
-  for (const aday of s.depo.adaylar.filter((a) => a.hastaId && a.sorumluId === eski)) {
-    await devret(aday.id)
-    const hasta = s.depo.hastalar.find((h) => h.id === aday.hastaId)!
-    hasta.subeId = aday.subeId = hasta.subeId === 1 ? 2 : 1
+  const adaylar = s.depo.adaylar.filter((a) => a.sorumluId === eski)
+  await devret(...adaylar.map((a) => a.id))
+  for (const aday of adaylar) {
+    const hasta = s.depo.hastalar.find((h) => h.id === aday.hastaId)
+    if (hasta) hasta.subeId = aday.subeId = hasta.subeId === 1 ? 2 : 1
   }
   expect(await resim()).toEqual(once)
 })

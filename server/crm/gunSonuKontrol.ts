@@ -9,7 +9,7 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { adayDizini, leadSatiri } from './aday'
 import { acikCrmSorusu } from './klinikHasta'
-import { dusenRandevular, gorusmeler, havuz, kesinlesmemisTakipleri, mesajCevaplari } from './sayim'
+import { dusenRandevular, gorusmeler, havuz, kesinlesmemisTakipleri, leadSahibi, mesajCevaplari } from './sayim'
 import type { AdayKaydi } from './tablolar'
 
 /** Reasons that hold whether or not the person was reached. */
@@ -89,6 +89,7 @@ export function crmKontrolleri(depo: Depo, sorumluId: number, gun: Gun, an = sim
     })
   }
 
+  const sahibi = leadSahibi(depo)
   const bekleyenRandevular = () =>
     dusenRandevular(depo, kapsam)
       .filter((r) => r.durum === 'B' && r.baslamaTarih <= an)
@@ -99,9 +100,10 @@ export function crmKontrolleri(depo: Depo, sorumluId: number, gun: Gun, an = sim
         }),
       )
 
+  /** Whoever has the candidate now answers, also for a day on which another had it. */
   const cevapsizlar = () =>
-    mesajCevaplari(depo, kapsam, an)
-      .filter((m) => !m.cevapSaat)
+    mesajCevaplari(depo, { ...kapsam, sorumluId: null }, an)
+      .filter((m) => !m.cevapSaat && sahibi(adaylar.get(m.adayId)!) === sorumluId)
       .map(({ adayId, mesajSaat }) => {
         const zaman = kayitGunu(mesajSaat) === gun ? saatGoster(mesajSaat) : anGoster(mesajSaat)
         return satir(adaylar.get(adayId)!, `💬 ${zaman} mesajı cevapsız`)

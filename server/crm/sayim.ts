@@ -1,7 +1,7 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import type { AktifHastaTipi } from '../../src/crm/klinik/types'
 import { grupla, sirala, topla } from '../../src/shared/liste/liste'
-import { gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { gunEkle, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { baslayanMi } from '../clinic/rapor'
 import { aralikta, kayitGunu, type Aralik } from '../girdi'
 import type { DenetimNotKaydi } from '../patient/denetim'
@@ -203,6 +203,14 @@ export function leadSahibi(depo: Depo) {
   const ekip = new Set(temsilciler(depo).map((k) => k.id))
   return ({ sorumluId }: AdayKaydi): number => (sorumluId && ekip.has(sorumluId) ? sorumluId : SORUMLUSUZ)
 }
+/** Whose lead it was on a day; whoever took it over during the day has all of that day's work on it. */
+function gununSahibi(depo: Depo) {
+  const sahibi = leadSahibi(depo)
+  return (aday: AdayKaydi, gun: Gun): number => {
+    const onceki = aday.oncekiSorumlular.find((o) => o.gun > gun)
+    return onceki ? (onceki.sorumluId ?? SORUMLUSUZ) : sahibi(aday)
+  }
+}
 /** Open work as it stands now: candidates never called, and those to be called back. */
 export function havuz(depo: Depo, sorumluId: number | null, durum: (typeof ACIK)[number]) {
   const kendi = kiminki(sorumluId)
@@ -224,11 +232,7 @@ interface Calisan {
  */
 export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } = {}): Calisan[] {
   const kapsam = { sorumluId: null, aralik }
-  const sahipsiz = { sorumluId: SORUMLUSUZ, aralik }
-  const sahipsizIsVar =
-    (bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length)) ||
-    planlananAramalar(depo, sahipsiz).length ||
-    mesajCevaplari(depo, sahipsiz).length
+  const sahipsizBekler = bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length)
   const idler = new Set<number>([
     ...temsilciler(depo).map((k) => k.id),
     ...[...gorusmeler(depo, kapsam), ...gonderilenMesajlar(depo, kapsam)].map((k) => k.userId!),
@@ -240,7 +244,8 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
     ].map((k) => k.sorumluId ?? SORUMLUSUZ),
     ...dusenRandevular(depo, kapsam).map(randevuSahibi(depo)),
     ...donusenler(depo, kapsam).map((a) => a.donusumSorumluId ?? SORUMLUSUZ),
-    ...(sahipsizIsVar ? [SORUMLUSUZ] : []),
+    ...[...planlananAramalar(depo, kapsam), ...mesajCevaplari(depo, kapsam)].map((k) => k.sahibi),
+    ...(sahipsizBekler ? [SORUMLUSUZ] : []),
   ])
   return [...idler].map((id) => {
     const { name, lastName, subeIdler } = bul(depo.kullanicilar, id) ?? {
@@ -252,16 +257,23 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
   })
 }
 
-/** Next calls that were planned for the days, in every state. */
+/** Next calls that were planned for the days, in every state, as the list of the agent who has the candidates now. */
 export function aramaPlanlari(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
   const sahibi = leadSahibi(depo)
   const kendininkiler = new Set(depo.adaylar.filter((a) => kendi(sahibi(a))).map((a) => a.id))
   return depo.followuplar.filter((f) => kendininkiler.has(f.adayId) && aralikta(f.planAt, aralik))
 }
-/** Next calls that are or were due on the days. */
-export const planlananAramalar = (depo: Depo, kapsam: Kapsam) =>
-  aramaPlanlari(depo, kapsam).filter((f) => f.status !== 3)
+/** Next calls that are or were due on the days, each with the agent who had the candidate on its day. */
+export function planlananAramalar(depo: Depo, { sorumluId, aralik }: Kapsam) {
+  const kendi = kiminki(sorumluId)
+  const gunSahibi = gununSahibi(depo)
+  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
+  return depo.followuplar
+    .filter((f) => f.status !== 3 && aralikta(f.planAt, aralik))
+    .map((f) => ({ ...f, sahibi: gunSahibi(adaylar.get(f.adayId)!, kayitGunu(f.planAt)) }))
+    .filter((f) => kendi(f.sahibi))
+}
 /** The planned call was made on its day: the candidate was called, or a note written. */
 export const planArandi = (depo: Depo, plan: FollowupKaydi) => {
   const gun = kayitGunu(plan.planAt)
@@ -278,6 +290,8 @@ const MESAI_BASI = '09:00'
 const ZAMANINDA_DK = 30
 interface MesajCevabi {
   adayId: number
+  /** Who had the candidate on the day. */
+  sahibi: number
   /** Since when an agent could answer on the day. */
   an: string
   /** When the candidate wrote, and when somebody answered, talked or noted a talk; nothing while nobody has. */
@@ -296,10 +310,10 @@ export function mesajCevaplari(
   mesaiSonu = '18:00',
 ): MesajCevabi[] {
   const kendi = kiminki(sorumluId)
-  const sahibi = leadSahibi(depo)
-  const kendininkiler = new Set(depo.adaylar.filter((a) => kendi(sahibi(a))).map((a) => a.id))
+  const gunSahibi = gununSahibi(depo)
+  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
   const yazilanlar = grupla(
-    depo.chatMesajlari.filter((m) => m.mesajType !== 1 && m.createDate <= an && kendininkiler.has(m.adayId)),
+    depo.chatMesajlari.filter((m) => m.mesajType !== 1 && m.createDate <= an),
     (m) => m.adayId,
   )
   const cevaplar = grupla(
@@ -312,7 +326,8 @@ export function mesajCevaplari(
   )
   const sonGun = [aralik.bit, kayitGunu(an)].sort()[0]
 
-  return [...yazilanlar].flatMap(([adayId, mesajlar]) => {
+  const hepsi = [...yazilanlar].flatMap(([adayId, mesajlar]) => {
+    const aday = adaylar.get(adayId)!
     const zamanlar = (cevaplar.get(adayId) ?? []).map((c) => c.zaman).sort()
     /** The last message of each day. */
     const sonlar = new Map(
@@ -321,21 +336,29 @@ export function mesajCevaplari(
         return [kayitGunu(basladi), { basladi, mesajSaat: createDate }]
       }),
     )
-    return [...sonlar].flatMap(([gun, { basladi, mesajSaat }], i, hepsi): MesajCevabi[] => {
+    return [...sonlar].flatMap(([gun, { basladi, mesajSaat }], i, gunler): MesajCevabi[] => {
       const cevapSaat = zamanlar.find((zaman) => zaman >= mesajSaat) ?? null
-      const satir = (bas: string) => ({ adayId, an: bas, mesajSaat, cevapSaat, zamaninda: false })
+      const satir = (bas: string) => ({
+        adayId,
+        sahibi: gunSahibi(aday, kayitGunu(bas)),
+        an: bas,
+        mesajSaat,
+        cevapSaat,
+        zamaninda: false,
+      })
       if (cevapSaat) {
         const dk = (Date.parse(cevapSaat) - Date.parse(basladi)) / 60_000
         // What was settled in the evening is nothing that the next day has to do.
         return dk >= 0 && aralikta(basladi, aralik) ? [{ ...satir(basladi), zamaninda: dk <= ZAMANINDA_DK }] : []
       }
-      const sonraki = hepsi.at(i + 1)?.[0] ?? gunEkle(sonGun, 1)
+      const sonraki = gunler.at(i + 1)?.[0] ?? gunEkle(sonGun, 1)
       const satirlar: MesajCevabi[] = []
       for (let g = gun > aralik.bas ? gun : aralik.bas; g <= sonGun && g < sonraki; g = gunEkle(g, 1))
         satirlar.push(satir(g === gun ? basladi : `${g} ${MESAI_BASI}:00`))
       return satirlar
     })
   })
+  return hepsi.filter((m) => kendi(m.sahibi))
 }
 /** From when on a message can be answered. */
 function cevapBasi(an: string, mesaiSonu: string): string {

@@ -9,6 +9,7 @@ import type {
 import type { KomutaNot } from '../../src/crm/karne/types'
 import type { LeadBildirim } from '../../src/crm/cerceve/useLeadBildirim'
 import type { GelisDurumu } from '../../src/patient/randevu/randevu'
+import type { Gun } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { gostergeDemo } from './gostergeler'
 import { aktifHastaDemo } from './aktifHastaDemo'
@@ -34,6 +35,8 @@ export interface AdayKaydi {
   createDate: string
   updateDate: string
   sorumluId: number | null
+  /** Who had the candidate before, and on which day each handed it over. Read it with `gununSahibi`. */
+  oncekiSorumlular: { sorumluId: number | null; gun: Gun }[]
   subeId: number | null
   reklamId: number | null
   kampanyaAd: string

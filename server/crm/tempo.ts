@@ -18,7 +18,6 @@ import {
   havuz,
   konusmaDk,
   konusulduMu,
-  leadSahibi,
   mesajCevaplari,
   planArandi,
   planlananAramalar,
@@ -49,9 +48,7 @@ function molalar(isler: readonly { bas: string; saniye: number }[]): TempoMola[]
 export function tempoPanosu(depo: Depo, gun: Gun = bugun(), an = simdiMetni()) {
   const aralik = { bas: gun, bit: gun }
   const saat = gun < gunMetni(an) ? GUN_BITIMI : an.slice(11, 16)
-  const kimin = leadSahibi(depo)
-  const sahibi = new Map(depo.adaylar.map((a) => [a.id, kimin(a)]))
-  const cevaplar = grupla(mesajCevaplari(depo, { sorumluId: null, aralik }, an), (m) => sahibi.get(m.adayId))
+  const cevaplar = grupla(mesajCevaplari(depo, { sorumluId: null, aralik }, an), (m) => m.sahibi)
   const yazilanlar = grupla(
     depo.chatMesajlari.filter((m) => m.mesajType === 1 && gunMetni(m.createDate) === gun),
     (m) => m.userId,
