@@ -1,6 +1,6 @@
 import type { AxiosResponse } from 'axios'
 import { api, SoylenenHata } from './api'
-import { cakisanlar, degisenlerle, yazildiMi } from './form/degisiklik'
+import { cakisanlar, cakismaSorusu, degisenlerle, yazildiMi } from './form/degisiklik'
 import { useIslem, type Islem } from './islem'
 import type { SoruSecenek } from './pencere/useAlert'
 import { useTekDegisiklik } from './tekKayit'
@@ -102,6 +102,37 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
     },
   })
+  /**
+   * The same where what was typed must not have been in vain: asks whose value holds. `goster` reads the record's.
+   */
+  function formuSorarakYaz<T, F extends object, Y>(
+    { form, ilk }: FormDegisikligi<F>,
+    bul: () => T | undefined,
+    formaCevir: (kayit: T) => F,
+    gonder: (govde: F, simdi: T) => Promise<AxiosResponse<Y>>,
+    goster: (alan: keyof F & string, kayit: T) => string,
+    yoksa?: string,
+  ): Pick<Degisiklik<Y>, 'gonder' | 'yapildi'> & { soru: () => Promise<SoruSecenek | null> } {
+    /** Read for the question, when there was none to ask. */
+    let okunan: T | undefined
+    return {
+      async soru() {
+        await oku()
+        const kayit = bul()
+        const soru = kayit ? cakismaSorusu(form, ilk, formaCevir(kayit), (alan) => goster(alan, kayit)) : null
+        okunan = soru ? undefined : kayit
+        return soru
+      },
+      async gonder() {
+        const kayit = okunan ?? (await simdiki(bul, yoksa))
+        return gonder(degisenlerle(form, ilk, formaCevir(kayit)), kayit)
+      },
+      yapildi() {
+        const kayit = bul()
+        return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
+      },
+    }
+  }
   return {
     mesgul,
     degistir,
@@ -110,6 +141,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     oku,
     simdiki,
     formuYaz,
+    formuSorarakYaz,
     yap: <Y>(islem: Islem<Y>) => yap({ olmayinca, ...islem }),
   }
 }

@@ -1,6 +1,6 @@
 import { computed, inject, onScopeDispose, reactive, ref, watch, type InjectionKey } from 'vue'
 import { api, belirsizMi, listeIste } from '../../shared/api'
-import { cakisanlar, degisenlerle, farklar, yazildiMi } from '../../shared/form/degisiklik'
+import { farklar, formaAl, yazildiMi } from '../../shared/form/degisiklik'
 import { useIslem } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
@@ -55,8 +55,6 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     { hataMetni: 'Veri yüklenemedi.', sessiz: true },
   )
 
-  // Whatever brings the record anew also brings the form's fields, but for those that the user has changed. Where
-  // somebody else has changed one of these too, the save still has to ask whose value holds.
   const anahtar = `${user.user?.id}/${hastaId}`
   const kalan = belirsizler.get(anahtar)
   const form = ref<AdayFormu | null>(kalan?.form ?? null)
@@ -68,9 +66,9 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
       const yeni = adayFormu(aday)
       const eski = kayitliForm.value
       if (form.value && eski) {
-        const cakisan = cakisanlar(form.value, eski, yeni).map((alan) => [alan, eski[alan]])
-        form.value = degisenlerle(form.value, eski, yeni)
-        kayitliForm.value = { ...yeni, ...(Object.fromEntries(cakisan) as Partial<AdayFormu>) }
+        const alinan = formaAl(form.value, eski, yeni)
+        form.value = alinan.form
+        kayitliForm.value = alinan.temel
       } else {
         form.value = { ...yeni }
         kayitliForm.value = yeni

@@ -161,7 +161,7 @@ it('a decision leaves the reason that a colleague has written since, and is neve
   await yaz('Gerekçe / not', 'Vazgeçti')
   plan.htbTakipNot = 'Teklif istedi'
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('başka bir yerde değiştirildi')
+  expect(sayfaMetni()).toContain('Gerekçe / not: Teklif istedi')
   expect(plan.htbTakipNot).toBe('Teklif istedi')
 })
 

@@ -29,6 +29,18 @@ export const yazildiMi = <F extends object>(form: F, temel: F, simdi: F) =>
 export const cakisanlar = <F extends object>(form: F, temel: F, simdi: F) =>
   alanlar(farklar(form, temel) as F).filter((alan) => !ayni(simdi[alan], temel[alan]) && !ayni(simdi[alan], form[alan]))
 
+/**
+ * A record that was read anew fills the form, but for what was changed there. Where somebody else has changed that too,
+ * the save still has to ask.
+ */
+export function formaAl<F extends object>(form: F, temel: F, simdi: F) {
+  const cakisan = cakisanlar(form, temel, simdi).map((alan) => [alan, temel[alan]])
+  return {
+    form: degisenlerle(form, temel, simdi),
+    temel: { ...simdi, ...(Object.fromEntries(cakisan) as Partial<F>) },
+  }
+}
+
 /** Asks whose value holds in such fields. `goster` reads the record's. */
 export function cakismaSorusu<F extends object>(
   form: F,
