@@ -20,6 +20,7 @@ import {
   crmSorumlusu,
   kisiYaniti,
   klinikSorumlulari,
+  labMuhataplari,
   planHekimi,
   rolAdlari,
   sekreterMi,
@@ -47,13 +48,6 @@ export function notRoutes(depo: Depo) {
   const yazarGerekli = (c: Baglam) => {
     if (!takipBirimindenMi(depo, c.get('kullanici'))) reddet(403, 'Bu işlem için yetkiniz yok')
   }
-  /** The managers of the laboratories that work for the patient. */
-  function labMuhataplari(hasta: HastaKaydi) {
-    const lablar = new Set(depo.olculer.flatMap((o) => (o.hastaId === hasta.id ? o.labSubeId : [])))
-    return depo.kullanicilar.filter(
-      (k) => rolAdlari(depo, k).includes('ROLE_LABMANAGER') && k.labSubeIdler.some((id) => lablar.has(id)),
-    )
-  }
 
   // Whom one can write to
   app.get('/api/v2/htb/onayli/hasta/:id/plan-hekim', (c) => {
@@ -72,7 +66,7 @@ export function notRoutes(depo: Depo) {
   app.post('/api/v2/htb/onayli/lab-muhatap/list', async (c) => {
     yazarGerekli(c)
     const hasta = hastaGerekli(c, depo, rakam((await govdeOku(c)).hastaId) ?? -1)
-    return c.json(labMuhataplari(hasta).map((k) => ({ ad: tamAd(k) })))
+    return c.json(labMuhataplari(depo, hasta).map((k) => ({ ad: tamAd(k) })))
   })
   const klinikRolu = (k: KullaniciKaydi) =>
     rolAdlari(depo, k).find((rol) => (ailedenMi(rol) && !htbMi(rol)) || rol === 'ROLE_KLINIK_SORUMLU')
@@ -129,7 +123,7 @@ export function notRoutes(depo: Depo) {
       case 'crm':
         return [crmGerekli(depo, hasta)]
       case 'lab': {
-        const idler = labMuhataplari(hasta).map((k) => k.id)
+        const idler = labMuhataplari(depo, hasta).map((k) => k.id)
         return idler.length ? idler : reddet(400, 'Bu hastanın laboratuvarda işi yok.')
       }
       case 'sekreter': {

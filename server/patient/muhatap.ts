@@ -36,6 +36,14 @@ export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) =>
 export const crmGerekli = (depo: Depo, hasta: HastaKaydi) =>
   crmSorumlusu(depo, hasta)?.id ?? reddet(400, 'Bu hastanın CRM sorumlusu yok.')
 
+/** The managers of the laboratories that work for the patient. */
+export function labMuhataplari(depo: Depo, hasta: HastaKaydi): KullaniciKaydi[] {
+  const lablar = new Set(depo.olculer.flatMap((o) => (o.hastaId === hasta.id ? o.labSubeId : [])))
+  return depo.kullanicilar.filter(
+    (k) => rolAdlari(depo, k).includes('ROLE_LABMANAGER') && k.labSubeIdler.some((id) => lablar.has(id)),
+  )
+}
+
 /** Who answers the follow-up unit's questions about a patient now, by the kind of note. */
 export function soruMuhataplari(depo: Depo, hasta: HastaKaydi, noteType: number): number[] {
   const idler = (kullanicilar: readonly (KullaniciKaydi | undefined)[]) => kullanicilar.flatMap((k) => k?.id ?? [])
@@ -45,6 +53,7 @@ export function soruMuhataplari(depo: Depo, hasta: HastaKaydi, noteType: number)
   }
   if (noteType === 4) return idler(subeKullanicilari(depo, hasta.subeId).filter((k) => sekreterMi(depo, k)))
   if (noteType === 11) return idler([crmSorumlusu(depo, hasta)])
+  if (noteType === 19) return idler(labMuhataplari(depo, hasta))
   return noteType === 15 ? sorumluIdler(depo, hasta) : []
 }
 
