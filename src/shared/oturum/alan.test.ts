@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
-import { dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, type Sunucu } from '../../../test/ekran'
+import { dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
 import { sayfaAcici } from '../sayfa'
-import { oturumuPaylas } from './oturum'
+import { bitisNedeni, oturumuPaylas } from './oturum'
 import { useUser } from './user'
 
 let s: Sunucu
@@ -94,4 +94,15 @@ it('takes in what the administration changes about the branches, and keeps the b
   await router.push('/klinik/randevular')
   await dinlen()
   expect(user.aktifSube?.id).toBe(1)
+})
+
+it('signs out after a rest in every window, and the sign-in page says why, once', async () => {
+  const user = await girisYap('mudur')
+  await sayfaAc('/klinik/sms')
+  const sonEtkinlik = String(Date.now() - 420 * 60_000)
+  window.dispatchEvent(Object.assign(new Event('storage'), { key: 'velmer_last_activity', newValue: sonEtkinlik }))
+  await dinlen()
+  await tikla('Tamam')
+  expect([user.isLoggedIn, acilan]).toEqual([false, ['/login']])
+  expect([bitisNedeni(), bitisNedeni()]).toEqual([expect.stringContaining('Uzun süredir işlem yapılmadığı'), ''])
 })

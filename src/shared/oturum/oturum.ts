@@ -6,22 +6,30 @@ import { secimleriUnut } from './secim'
 import { ANAHTAR, jsonOku, useUser } from './user'
 
 const BITTI = 'velmer_oturum_bitti'
+const NEDENLER = {
+  bitti: 'Oturumunuz sona erdi. Lütfen yeniden giriş yapın.',
+  bosta: 'Uzun süredir işlem yapılmadığı için güvenlik gereği oturumunuz kapatıldı. Lütfen tekrar giriş yapınız.',
+}
 
 /** Signs out on this device. The page is loaded anew, which also takes the cookie that opens files. */
 export function cikisYap() {
   useUser().logout()
   sayfayiAc('/logout')
 }
-/** The session has ended without the user's doing; the sign-in page says so. */
+/** Has the sign-in page say why the session has ended without the user's doing. Answers that text. */
+export function bitisiSakla(neden: keyof typeof NEDENLER): string {
+  sessionStorage.setItem(BITTI, neden)
+  return NEDENLER[neden]
+}
 export function oturumuBitir() {
-  sessionStorage.setItem(BITTI, '1')
+  bitisiSakla('bitti')
   cikisYap()
 }
 /** Why the user is asked to sign in; told once. */
 export function bitisNedeni(): string {
-  const bitti = sessionStorage.getItem(BITTI)
+  const neden = sessionStorage.getItem(BITTI)
   sessionStorage.removeItem(BITTI)
-  return bitti ? 'Oturumunuz sona erdi. Lütfen yeniden giriş yapın.' : ''
+  return neden ? NEDENLER[neden === 'bosta' ? neden : 'bitti'] : ''
 }
 
 /**

@@ -1,5 +1,6 @@
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, watch } from 'vue'
+import { bitisiSakla } from './oturum'
 import { ANAHTAR, useUser } from './user'
 import { sayfayiAc } from '../sayfa'
 import { useAlert } from '../pencere/useAlert'
@@ -80,7 +81,7 @@ export function useInactivity() {
     }
     void showInfo({
       title: 'Oturum Sonlandı',
-      message: 'Uzun süredir işlem yapılmadığı için güvenlik gereği oturumunuz kapatıldı. Lütfen tekrar giriş yapınız.',
+      message: bitisiSakla('bosta'),
       type: 'warning',
     }).then(git)
     setTimeout(git, 4000)
