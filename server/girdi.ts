@@ -30,6 +30,9 @@ export async function govdeListesi(c: Context): Promise<unknown[]> {
   return Array.isArray(veri) ? veri : reddet(400, 'İstek okunamadı')
 }
 
+/** The fields of a page's own form, sent by the browser without a script. */
+export const formOku = (c: Context) => c.req.parseBody({ all: true }).catch(() => reddet(400, 'İstek okunamadı'))
+
 /** A text, trimmed; a missing one is empty. Cut or emptied, what can't be stored as it came would look saved. */
 export function metin(deger: unknown, enCok = 4000): string {
   if (deger == null) return ''

@@ -56,3 +56,21 @@ it('lets a user switch only to a role of their own, and judges rights by the act
   expect((await gonder('/api/v2/session/rol-degistir', { roleId: rol('ROLE_SEKRETER') }, baslik)).status).toBe(200)
   expect((await gonder('/api/v2/klinik/hasta/1003/sil', undefined, baslik)).status).toBe(403)
 })
+
+it('refuses what can not be read, and keeps what was there', async () => {
+  const { depo, app, gonder } = kur()
+  const anket = depo.anketMesajlari
+    .filter((m) => !m.cevap)
+    .flatMap((m) => /\/api\/anket\/\S+/.exec(m.mesajMetni ?? '') ?? [])[0]
+  for (const yol of [anket, '/api/odeme/x/kart'])
+    for (const tur of ['multipart/form-data', 'multipart/form-data; boundary=x']) {
+      const yanit = await app.request(yol, { method: 'POST', body: 'bozuk', headers: { 'Content-Type': tur } })
+      expect([yol, yanit.status]).toEqual([yol, 400])
+    }
+  const { token } = await (await gonder('/api/auth/signin', { username: 'mudur', password: 'demo' })).json()
+  const baslik = { Authorization: `Bearer ${token}` }
+  const kaydet = async (platform: unknown) =>
+    (await gonder('/api/v2/mobil/push/kayit', { token: 'cihaz', platform }, baslik)).status
+  expect([await kaydet('android'), await kaydet({})]).toEqual([200, 400])
+  expect(depo.cihazlar).toMatchObject([{ token: 'cihaz', platform: 'android' }])
+})

@@ -48,6 +48,7 @@ it('commands refuse what is not tied to the platform, accounts that it closed, a
     ['butce-guncelle', { reklamSetiId: ilk.id, yeniButce: -5 }, 400],
     ['set-durum', { reklamSetiId: ilk.id }, 400],
     ['targeting-yaz', { reklamSetiId: ilk.id, ageMin: 20, ageMax: 40, cinsiyet: 'Hepsi' }, 400],
+    ['targeting-yaz', { reklamSetiId: ilk.id, ageMin: 20, ageMax: 40, cinsiyet: 'Hepsi', locations: [null] }, 400],
     ['prefilled-yaz', { reklamId: 901, mesaj: ' ', alan: 'autofill' }, 400],
   ] as const)
     expect([yol, await durumu(`reklam-komuta/${yol}`, govde)]).toEqual([yol, durum])

@@ -50,8 +50,11 @@ function hedefOku(eski: ReklamHedefleme, govde: Govde): ReklamHedefleme {
   const cinsiyet = metin(govde.cinsiyet)
   if (!CINSIYETLER.includes(cinsiyet)) return reddet(400, 'Cinsiyet geçersiz')
 
-  const liste = (ad: 'locations' | 'cities' | 'regions' | 'neighborhoods') =>
-    Array.isArray(govde[ad]) ? (govde[ad] as Govde[]) : reddet(400, 'İstek okunamadı')
+  function liste(ad: 'locations' | 'cities' | 'regions' | 'neighborhoods'): Govde[] {
+    const yerler = govde[ad]
+    const okunur = Array.isArray(yerler) && yerler.every((yer) => yer && typeof yer === 'object')
+    return okunur ? yerler : reddet(400, 'İstek okunamadı')
+  }
   const yaricap = (yer: Govde): number => {
     const km = rakam(yer.radius)
     return km && km >= 1 && km <= 80 ? km : reddet(400, 'Yarıçap 1-80 km olmalı')

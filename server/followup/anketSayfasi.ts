@@ -8,6 +8,7 @@ import {
   mesajKatmani,
   type AnketCevapDurumu,
 } from '../../src/followup/anket'
+import { formOku } from '../girdi'
 import { reddet } from '../hata'
 import type { Baglam, Ortam } from '../kimlik'
 import { duzSayfa } from '../payments/sayfa'
@@ -127,8 +128,9 @@ export function acikAnketRoutes(depo: Depo) {
   app.post('/api/anket/:kod', async (c) => {
     const { sayfa, mesaj } = anketBul(c)
     if (!mesaj) return reddet(409, 'Bu anket gönderilmedi.')
+    const alanlar = await formOku(c)
     // A page that is sent twice must not undo what somebody has acted upon.
-    mesaj.cevap ??= cevapOku(sayfa, await c.req.parseBody({ all: true }))
+    mesaj.cevap ??= cevapOku(sayfa, alanlar)
     sorunlariBildir(depo, [mesaj])
     return bilgi(c, 'Teşekkür ederiz', 'Cevabınız bize ulaştı.')
   })

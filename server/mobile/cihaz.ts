@@ -17,9 +17,9 @@ export function cihazRoutes(depo: Depo, kimlik: Kimlik) {
   app.post('/api/v2/mobil/push/kayit', async (c) => {
     const govde = await govdeOku(c)
     const token = metin(govde.token) || reddet(400, 'Cihaz belirteci yok')
+    const kayit = { token, platform: metin(govde.platform, 20), kullaniciId: c.get('kullanici').id }
     // A phone belongs to whoever signed in on it last.
-    depo.cihazlar = depo.cihazlar.filter((cihaz) => cihaz.token !== token)
-    depo.cihazlar.push({ token, platform: metin(govde.platform, 20), kullaniciId: c.get('kullanici').id })
+    depo.cihazlar = [...depo.cihazlar.filter((cihaz) => cihaz.token !== token), kayit]
     return c.json({})
   })
   return app

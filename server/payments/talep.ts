@@ -7,7 +7,7 @@ import type { OdemeTalep, OdemeTalepDurum, OdemeTalepOzet } from '../../src/paym
 import { para } from '../../src/shared/bicim'
 import { icerir } from '../../src/shared/metin'
 import { bugun, simdiMetni, tarihOku } from '../../src/shared/tarih'
-import { govdeOku, rakam, yolId } from '../girdi'
+import { formOku, govdeOku, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -138,7 +138,7 @@ export function acikOdemeRoutes(depo: Depo) {
     )
   })
   app.post('/api/odeme/:token/kart', async (c) => {
-    const form = await c.req.parseBody()
+    const form = await formOku(c)
     const { talep } = linkBul(c)
     const taksitSayisi = rakam(form.taksit)
     const oran = taksitOrani(taksitSayisi)
