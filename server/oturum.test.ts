@@ -59,9 +59,7 @@ it('lets a user switch only to a role of their own, and judges rights by the act
 
 it('refuses what can not be read, and keeps what was there', async () => {
   const { depo, app, gonder } = kur()
-  const anket = depo.anketMesajlari
-    .filter((m) => !m.cevap)
-    .flatMap((m) => /\/api\/anket\/\S+/.exec(m.mesajMetni ?? '') ?? [])[0]
+  const anket = depo.anketMesajlari.flatMap((m) => /\/api\/anket\/\S+/.exec(m.mesajMetni ?? '') ?? [])[0]
   for (const yol of [anket, '/api/odeme/x/kart'])
     for (const tur of ['multipart/form-data', 'multipart/form-data; boundary=x']) {
       const yanit = await app.request(yol, { method: 'POST', body: 'bozuk', headers: { 'Content-Type': tur } })

@@ -14,7 +14,9 @@ export function belirtecAl(router: Router): void {
   const user = useUser()
   if (user.token !== token) user.logout()
   user.setToken(token)
-  history.replaceState(history.state, '', adres.pathname)
-  const yol = adres.pathname.replace(/^(\/(crm|klinik|lab|htb))\/$/, '$1')
+  // A link put together from parts may double a slash; at the beginning it would name another server.
+  const pathname = adres.pathname.replace(/\/{2,}/g, '/')
+  history.replaceState(history.state, '', pathname)
+  const yol = pathname.replace(/^(\/(crm|klinik|lab|htb))\/$/, '$1')
   void router.replace(GIRIS_YOLLARI[yol] ?? yol)
 }

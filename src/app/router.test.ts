@@ -50,9 +50,10 @@ describe('a link with a token', () => {
     ['/crm/?token=yeni', '/crm/dashboard'],
     ['/klinik/?token=yeni', '/klinik'],
     ['/admin?token=yeni', '/admin'],
+    ['//klinik//sms?token=yeni', '/klinik/sms'],
   ])('%s signs in and ends on %s', async (adres, varis) => {
     girisli('ROLE_ADMIN')
-    history.replaceState(null, '', adres)
+    history.replaceState(null, '', location.origin + adres)
     const router = yonlendiriciKur(createMemoryHistory())
     belirtecAl(router)
     await router.isReady()
