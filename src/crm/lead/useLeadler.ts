@@ -52,7 +52,11 @@ export function useLeadler() {
   const { tazele } = useDonemTakibi(
     () => secim,
     () => [...HIZLI_DONEMLER.filter(({ ad }) => ad === hizli.value), HER_ZAMAN],
-    (yeni) => Object.assign(secim, yeni),
+    (yeni) => {
+      const yuklu = !bekleyen.value
+      Object.assign(secim, yeni)
+      if (yuklu) void yukle()
+    },
   )
   const liste = useYukleyici(
     async ({ bas, bit, sorumluId, subeId }: Secim) => {
