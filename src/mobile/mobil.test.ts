@@ -115,7 +115,7 @@ describe('inbox', () => {
     s.araya('/cevap', { kopuk: true })
     await tikla('Cevapla')
     expect(alan('Hızlı cevap').value).toContain('Aradım')
-    expect(sayfaMetni()).toContain('Cevap gönderilemedi')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     await tikla('Cevapla')
     expect(sayfaMetni()).toContain('✓ Cevabınız gönderildi')
     expect(s.depo.denetimNotlari.at(-1)).toMatchObject({
@@ -333,10 +333,10 @@ describe('patient view', () => {
     s.araya('konusmalar', {})
     s.araya('konusmalar', { kopuk: true })
     await tikla(dugme)
-    expect(sayfaMetni()).toContain('gönderilemedi')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     await tikla(dugme)
     expect(yazilan()).toHaveLength(1)
-    expect(sayfaMetni()).not.toContain('gönderilemedi')
+    expect(sayfaMetni()).not.toContain('henüz belli değil')
   })
 
   it.each([

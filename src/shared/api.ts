@@ -81,6 +81,9 @@ api.interceptors.response.use(undefined, (hata: AxiosError) => {
 
 /** A failure that this client words by itself, for the user to read. */
 export class SoylenenHata extends Error {}
+/** So worded: a write whose answer got lost, and that has not been found since. */
+export class BelirsizYazim extends SoylenenHata {}
+export const BELLI_DEGIL = 'Sunucudan yanıt gelmedi: işlemin yapılıp yapılmadığı henüz belli değil.'
 
 /** The server's answer when it is a text, else the screen's own text. */
 export function hataMetni(hata: unknown, yedek: string): string {
@@ -90,6 +93,11 @@ export function hataMetni(hata: unknown, yedek: string): string {
 }
 export const hataDurumu = (hata: unknown): number | undefined =>
   axios.isAxiosError(hata) ? hata.response?.status : undefined
+/** Of a deletion or of a reading: the record is gone already, by an earlier press or by a colleague. */
+export function yokMu(hata: unknown): true {
+  if (hataDurumu(hata) !== 404) throw hata
+  return true
+}
 /** What a refusal carried, where it is a record. */
 export function hataKaydi(hata: unknown): Record<string, unknown> {
   const veri: unknown = axios.isAxiosError(hata) ? hata.response?.data : undefined
@@ -98,7 +106,7 @@ export function hataKaydi(hata: unknown): Record<string, unknown> {
 
 /** The server's own refusal is certain; silence, or a gateway that gave up waiting, is not. */
 export function belirsizMi(hata: unknown): boolean {
-  if (!axios.isAxiosError(hata)) return false
+  if (!axios.isAxiosError(hata)) return hata instanceof BelirsizYazim
   const durum = hata.response?.status
   return !durum || durum === 408 || durum >= 502
 }

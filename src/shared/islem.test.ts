@@ -1,12 +1,13 @@
 import { flushPromises } from '@vue/test-utils'
 import { AxiosError, type AxiosResponse } from 'axios'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { effectScope, reactive } from 'vue'
-import { sunucuKur } from '../../test/ekran'
+import { effectScope, reactive, shallowRef } from 'vue'
+import { girisYap, sunucuKur } from '../../test/ekran'
 import { api, hataMetni, listeOku } from './api'
 import { useIslem } from './islem'
+import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
-import { useTekDegisiklik, useTekKayit } from './tekKayit'
+import { sayfaBasi, useTekDegisiklik, useTekKayit } from './tekKayit'
 import { useListe, useYukleyici } from './yukle'
 
 const kopuk = () => new AxiosError('Network Error')
@@ -154,6 +155,74 @@ describe('a record that is added once', () => {
     bitir()
     await Promise.all([suren, tekrar])
     expect([sunucu.length, dorduncu.form.tutar]).toEqual([2, 0])
+  })
+  it('is still known after the page was loaded anew, and a late one is told with every reading of the list', async () => {
+    await girisYap('sekreter')
+    const sunucu: Kayit[] = []
+    const ekran = shallowRef<Kayit[]>([])
+    const yenile = async () => ((ekran.value = [...sunucu]), true)
+    let kapsam = effectScope()
+    /** The page begins with what the session has kept, and with an empty form. */
+    async function sayfa() {
+      kapsam.stop()
+      sayfaBasi()
+      kapsam = effectScope()
+      const form = reactive({ tutar: 0 })
+      const ekle = kapsam.run(() => useTekKayit(() => ekran.value, yenile, { anahtar: 'odeme/1', form }))!
+      await flushPromises()
+      return ekle
+    }
+    const sakla = async () => void sunucu.push({ id: sunucu.length + 1, tutar: 500 })
+    const uyarilar = () => toastlar().filter((t) => t.includes('iki kez')).length
+
+    // Left while the server was still storing it; it does so only after the second attempt.
+    let ekle = await sayfa()
+    void ekle(() => new Promise(() => {}), { tutar: 500 })
+    await flushPromises()
+    ekle = await sayfa()
+    expect(toastlar().join()).toContain('henüz belli değil')
+    await ekle(sakla, { tutar: 500 })
+    await flushPromises()
+    expect(uyarilar()).toBe(0)
+    await sakla()
+    for (const oku of [yenile, sayfa, yenile]) {
+      useAlert().toastlar.value = []
+      await oku()
+      await flushPromises()
+      expect(uyarilar()).toBe(1)
+    }
+    // One of them is deleted; another payment like it is none of the pair.
+    sunucu.shift()
+    useAlert().toastlar.value = []
+    await ekle(async () => void sunucu.push({ id: 9, tutar: 500 }), { tutar: 500 })
+    await yenile()
+    await flushPromises()
+    expect(uyarilar()).toBe(0)
+
+    // Stored after the page was left: found, and not sent again.
+    void ekle(() => new Promise(() => {}), { tutar: 700 })
+    await flushPromises()
+    sunucu.push({ id: 10, tutar: 700 })
+    await sayfa()
+    expect(toastlar()).toContain('success: Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
+    useUser().logout()
+    expect(sessionStorage).toHaveLength(0)
+    kapsam.stop()
+  })
+  it('is found again by a text that the server has trimmed', async () => {
+    const kayitlar: { id: number; aciklama: string | null }[] = []
+    const ekle = useTekKayit(
+      () => kayitlar,
+      async () => true,
+    )
+    for (const [yazilan, saklanan] of [
+      ['1. taksit ', '1. taksit'],
+      [' ', null],
+    ] as const) {
+      const id = kayitlar.length + 1
+      const kopan = () => (kayitlar.push({ id, aciklama: saklanan }), Promise.reject(kopuk()))
+      expect(await ekle(kopan, { aciklama: yazilan })).toEqual({ id, aciklama: saklanan })
+    }
   })
   it('tells in the server’s words why the list can’t be read', async () => {
     const s = sunucuKur()

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
-import { hataMetni } from './api'
-import { ciftTiktaMi, odagiGeriVer, odagiTut } from './pencere/odak'
+import { belirsizMi, BelirsizYazim, hataMetni } from './api'
+import { ciftTiktaMi } from './pencere/ciftBasis'
+import { odagiGeriVer, odagiTut } from './pencere/odak'
 import { useAlert, type SoruSecenek } from './pencere/useAlert'
 
 /**
@@ -32,8 +33,12 @@ export interface Islem<T> {
   istek: () => Promise<T>
   /** The success toast. */
   oldu?: string | ((yanit: T) => string)
+  /** Of many records, how many were changed: with none a colleague was faster, and that is no success. */
+  etkilenen?: (yanit: T) => number
   /** Told when the server's answer is no text. */
   olmadi: string | ((hata: unknown) => string)
+  /** For a write that nothing can be looked up for: what is told instead when its answer got lost. */
+  belirsiz?: string
   /** What follows the success, still in the same press. The write stands, whatever becomes of this. */
   sonra?: (yanit: T) => unknown
   /** After a failure; a refusal mostly means that somebody else has changed the record meanwhile. */
@@ -45,20 +50,33 @@ export function useIslem() {
   const { showToast, showConfirm } = useAlert()
   const { mesgul, calistir } = useMesgul()
 
-  async function yap<T>({ soru, istek, oldu, olmadi, sonra, olmayinca }: Islem<T>): Promise<boolean> {
+  async function yap<T>({
+    soru,
+    istek,
+    oldu,
+    etkilenen,
+    olmadi,
+    belirsiz,
+    sonra,
+    olmayinca,
+  }: Islem<T>): Promise<boolean> {
     const sonuc = await calistir(async () => {
       let yanit: T
       try {
         const sorulan = typeof soru === 'function' ? await soru() : soru
         if (sorulan && !(await showConfirm(sorulan))) return false
-        yanit = await istek()
+        yanit = await istek().catch((hata) => {
+          throw belirsiz && belirsizMi(hata) ? new BelirsizYazim(belirsiz) : hata
+        })
       } catch (hata) {
         if (hata instanceof Vazgecildi) return false
-        showToast(hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata)), 'error')
+        const metin = hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata))
+        showToast(metin, hata instanceof BelirsizYazim ? 'warning' : 'error')
         olmayinca?.(hata)
         return false
       }
-      if (oldu) showToast(typeof oldu === 'string' ? oldu : oldu(yanit))
+      if (oldu)
+        showToast(typeof oldu === 'string' ? oldu : oldu(yanit), etkilenen?.(yanit) === 0 ? 'warning' : 'success')
       sonra?.(yanit)
       return true
     })

@@ -1,16 +1,27 @@
-import { getCurrentScope, onScopeDispose, shallowReactive, watch } from 'vue'
-import { belirsizMi, SoylenenHata } from './api'
+import { getCurrentScope, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { belirsizMi, BelirsizYazim, BELLI_DEGIL, SoylenenHata } from './api'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
+import {
+  degisiklikSuphesi,
+  degisiklikSupheliMi,
+  gecikenleriBul,
+  supheBul,
+  supheleriOku,
+  supheYaz,
+  yazildi,
+  type Anahtar,
+  type Suphe,
+} from './supheler'
 import { reddiHatirla, yazmadanOku } from './yukle'
 
 /**
  * When a record is looked for after a lost answer, in ms: a gateway often gives up just before the server is done. Tests
  * look once.
  */
-export const bakislar = { aralar: [0, 1500, 3000] }
-async function bulunanaDek<T>(bak: () => Promise<T | undefined>): Promise<T | undefined> {
-  for (const ara of bakislar.aralar) {
+export const bakislar = { aralar: [0, 1500, 3000], sonraki: [10_000, 30_000, 120_000] }
+async function bulunanaDek<T>(bak: () => Promise<T | undefined>, aralar = bakislar.aralar): Promise<T | undefined> {
+  for (const ara of aralar) {
     if (ara) await new Promise((coz) => setTimeout(coz, ara))
     const bulunan = await bak()
     if (bulunan) return bulunan
@@ -18,26 +29,25 @@ async function bulunanaDek<T>(bak: () => Promise<T | undefined>): Promise<T | un
   return undefined
 }
 
-/** Names what a write is about: a text outlives the component that sends it, an object belongs to that component. */
-type Anahtar = string | object
-interface Suphe {
-  /** What the list held before the first attempt. */
-  bilinen: ReadonlySet<number>
-  denenenler: object[]
-}
 interface SurenYazim {
   sahip: object
   icerik: string
   is: Promise<unknown>
 }
-const supheler = new Map<Anahtar, Suphe>()
-const supheliDegisiklikler = new Set<Anahtar>()
 const surenler = new Map<Anahtar, SurenYazim>()
-/** What was typed for a write that nobody knows the outcome of, while no form shows it. */
+/** What was typed for a write that nobody knows the outcome of, while no form shows it. It may hold a password: it stays here. */
 const taslaklar = shallowReactive(new Map<Anahtar, object>())
 
-/** A page begins without any; tests share one page. */
-export const yazimlariUnut = () => [supheler, supheliDegisiklikler, surenler, taslaklar].forEach((m) => m.clear())
+/** A page that is loaded anew knows only what the session has kept. */
+export function sayfaBasi() {
+  surenler.clear()
+  taslaklar.clear()
+  supheleriOku()
+}
+
+const belliDegil = () => new BelirsizYazim(`${BELLI_DEGIL} Yeniden denerseniz önce buna bakılır.`)
+/** A text is stored without the blanks around it, and an empty one often as none. */
+const sade = (deger: unknown) => (typeof deger === 'string' ? deger.trim() : (deger ?? ''))
 
 type KaliciAnahtar = string | (() => string)
 /** Whoever signs in next has nothing to do with what the last user left open. */
@@ -86,50 +96,73 @@ export function useTekKayit<T extends { id: number }>(
   let anahtar = kalici?.form ? anahtarBul() : sahip
 
   const ayniMi = (icerik: object) => (kayit: T) =>
-    (Object.keys(icerik) as (keyof T)[]).every((ad) => kayit[ad] === (icerik as Partial<T>)[ad])
-  const bulunanlar = (icerik: object, bilinen: ReadonlySet<number> | undefined) =>
-    liste()
-      .filter((kayit) => !bilinen?.has(kayit.id))
-      .filter(ayniMi(icerik))
-  /** Of the earlier attempts, the one that was stored after all. */
-  function kaydedilen(suphe: Suphe | undefined): T | undefined {
-    return suphe?.denenenler.flatMap((deneme) => bulunanlar(deneme, suphe.bilinen))[0]
+    Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === sade(deger))
+  function bulunanlar(icerik: object, bilinen: readonly number[]) {
+    const eskiler = new Set(bilinen)
+    return liste().filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
   }
-  function bilindi() {
-    supheler.delete(anahtar)
+  /** Of the earlier attempts, the one that was stored after all. With it the doubt is over, and so it is with time. */
+  function kaydedilen(suphe: Suphe | undefined): T | undefined {
+    if (!suphe) return undefined
+    const suruyor = supheBul(anahtar) === suphe
+    for (const deneme of suphe.denenenler) {
+      const kayit = bulunanlar(deneme, suphe.bilinen).at(0)
+      if (!kayit) continue
+      if (suruyor) bilindi(deneme, suphe)
+      return kayit
+    }
+    if (suruyor && suphe.son < Date.now()) supheYaz(anahtar, undefined)
+    return undefined
+  }
+  function bilindi(yazilan: object, suphe: Omit<Suphe, 'son'>) {
+    yazildi(anahtar, yazilan, suphe)
     taslaklar.delete(anahtar)
   }
-  async function ikiKezseSoyle(icerik: object, bilinen: ReadonlySet<number>) {
-    if (await bulunanaDek(async () => ((await yenile()) && bulunanlar(icerik, bilinen).length > 1) || undefined))
-      useAlert().showToast('Önceki deneme de kaydedilmiş: aynı kayıt listede iki kez var, birini silin.', 'warning')
+  /** Tells of earlier attempts that were stored too; true when there are any. */
+  function gecikeniSoyle(): boolean {
+    // What is being sent at this moment may be there before its answer is.
+    if (supheBul(anahtar)) return false
+    const gelen = gecikenleriBul(anahtar).find((g) => bulunanlar(g.icerik, g.bilinen).length > g.beklenen)
+    if (!gelen) return false
+    const ne = gelen.beklenen ? 'aynı kayıt listede iki kez var, birini silin' : 'listeye bakın, fazlaysa silin'
+    useAlert().showToast(`Önceki deneme de kaydedilmiş: ${ne}.`, 'warning')
+    return true
+  }
+  /** Looks by itself too: the screen may not read this very list again. */
+  async function gecikeniBekle() {
+    const bak = async () => ((await yenile()) && gecikeniSoyle()) || undefined
+    if (!(await bulunanaDek(bak)) && canli) await bulunanaDek(async () => !canli || bak(), bakislar.sonraki)
   }
 
   async function yaz<Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> {
     // The form may find out by itself, while the list is read here, that the earlier attempt was stored.
-    const suphe = supheler.get(anahtar)
+    const onceki = supheBul(anahtar)
     await yazmadanOku(yenile, 'Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
-    const eski = kaydedilen(suphe)
+    const eski = kaydedilen(onceki)
     if (eski) {
-      bilindi()
       if (ayniMi(icerik)(eski)) return eski
       throw new SoylenenHata('Önceki deneme kaydedilmiş. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.')
     }
-    const bilinen = suphe?.bilinen ?? new Set(liste().map((kayit) => kayit.id))
+    const suphe = supheBul(anahtar)
+    const bilinen = suphe?.bilinen ?? liste().map((kayit) => kayit.id)
+    const simdiki = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
+    // Whoever leaves the page before the answer doesn't learn the outcome either.
+    supheYaz(anahtar, simdiki)
     try {
       const yanit = await gonder()
+      bilindi(icerik, simdiki)
       // The success need not wait for it.
-      if (suphe) void ikiKezseSoyle(icerik, suphe.bilinen)
-      bilindi()
+      if (suphe) void gecikeniBekle()
       return yanit
     } catch (hata) {
       const belirsiz = belirsizMi(hata)
-      if (belirsiz) supheler.set(anahtar, { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] })
-      else if (!suphe) throw hata
+      if (!belirsiz) supheYaz(anahtar, suphe)
+      if (!belirsiz && !suphe) throw hata
       const bak = async () => ((await yenile()) ? bulunanlar(icerik, bilinen)[0] : undefined)
       // A refusal may come of the earlier attempt, which was stored only now.
       const kayit = await (belirsiz ? bulunanaDek(bak) : bak())
-      if (!kayit) throw hata
-      bilindi()
+      if (!kayit) throw belirsiz ? belliDegil() : hata
+      bilindi(icerik, belirsiz ? simdiki : suphe!)
       return kayit
     }
   }
@@ -139,11 +172,12 @@ export function useTekKayit<T extends { id: number }>(
     const bos = { ...form }
     const sakli = taslaklar.get(anahtar)
     onScopeDispose(() => {
-      if (supheler.has(anahtar) || surenler.has(anahtar)) taslaklar.set(anahtar, { ...form })
+      if (supheBul(anahtar) || surenler.has(anahtar)) taslaklar.set(anahtar, { ...form })
       else taslaklar.delete(anahtar)
     })
+    if (sakli) Object.assign(form, sakli)
+    if (supheBul(anahtar) && !surenler.has(anahtar)) void sakliyiSor(!!sakli)
     if (!sakli) return
-    Object.assign(form, sakli)
     watch(
       () => taslaklar.has(anahtar),
       (duruyor) => {
@@ -152,19 +186,27 @@ export function useTekKayit<T extends { id: number }>(
         void yenile()
       },
     )
-    if (supheler.has(anahtar)) void sakliyiSor()
   }
-  async function sakliyiSor() {
-    if ((await yenile()) && kaydedilen(supheler.get(anahtar))) {
-      bilindi()
+  async function sakliyiSor(duruyor: boolean) {
+    if ((await yenile()) && kaydedilen(supheBul(anahtar)))
       useAlert().showToast('Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
-    } else if (supheler.has(anahtar))
+    else if (supheBul(anahtar))
       useAlert().showToast(
-        'Son gönderiminizin kaydedildiği henüz belli değil, yazdıklarınız duruyor. Yeniden gönderdiğinizde önce buna bakılır.',
+        `Son gönderiminizin kaydedildiği henüz belli değil${duruyor ? ', yazdıklarınız duruyor' : ''}. Yeniden gönderdiğinizde önce buna bakılır.`,
         'warning',
       )
   }
   if (kalici?.form && getCurrentScope()) taslakTut(kalici.form)
+  let canli = !!getCurrentScope()
+  if (canli) {
+    onScopeDispose(() => (canli = false))
+    // Whatever has the list read anew: it shows what was stored late.
+    watch(
+      () => gecikenleriBul(anahtar).length > 0 && liste(),
+      () => void gecikeniSoyle(),
+      { immediate: true },
+    )
+  }
 
   return <Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> => {
     anahtar = anahtarBul()
@@ -174,12 +216,12 @@ export function useTekKayit<T extends { id: number }>(
 
 /** The same for a record that the screen's own list may not show: `oku` reads those among which it is looked for. */
 export function useListesizTekKayit<T extends { id: number }>(oku: () => Promise<readonly T[]>, kalici?: Kalici) {
-  let kayitlar: readonly T[] = []
+  const kayitlar = shallowRef<readonly T[]>([])
   return useTekKayit(
-    () => kayitlar,
+    () => kayitlar.value,
     async () => {
       try {
-        kayitlar = await oku()
+        kayitlar.value = await oku()
         return true
       } catch (hata) {
         reddiHatirla(hata)
@@ -200,18 +242,20 @@ export function useTekDegisiklik(kalici?: KaliciAnahtar) {
   const anahtarBul = anahtarKur(sahip, kalici)
 
   async function yaz(anahtar: Anahtar, gonder: () => Promise<unknown>, yapildiMi: () => Promise<boolean>) {
-    const supheli = supheliDegisiklikler.has(anahtar)
-    if (!supheli || !(await yapildiMi()))
+    const supheli = degisiklikSupheliMi(anahtar)
+    if (!supheli || !(await yapildiMi())) {
+      degisiklikSuphesi(anahtar, true)
       try {
         await gonder()
       } catch (hata) {
         const belirsiz = belirsizMi(hata)
+        if (!belirsiz && !supheli) degisiklikSuphesi(anahtar, false)
         if (!belirsiz && !supheli) throw hata
-        supheliDegisiklikler.add(anahtar)
         const bak = () => yapildiMi().catch(() => false)
-        if (!(await (belirsiz ? bulunanaDek(bak) : bak()))) throw hata
+        if (!(await (belirsiz ? bulunanaDek(bak) : bak()))) throw belirsiz ? belliDegil() : hata
       }
-    supheliDegisiklikler.delete(anahtar)
+    }
+    degisiklikSuphesi(anahtar, false)
   }
   return (gonder: () => Promise<unknown>, yapildiMi: () => Promise<boolean>): Promise<void> => {
     const anahtar = anahtarBul()

@@ -119,7 +119,7 @@ it('does not order twice when the answer gets lost, and tells changed work from 
   araya('/olculer', { durum: 502 })
   araya('/gonder', { kopuk: 'yanit' })
   await tikla('Ölçü Gönder')
-  expect(sayfaMetni()).toContain('Ölçü gönderilemedi: Beklenmeyen hata')
+  expect(sayfaMetni()).toContain('henüz belli değil')
   await tikla('Geri')
   await tikla('Tümünü Kaldır')
   await tikla('36')

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { api, hataMetni, listeOku } from '../../shared/api'
+import { BelirsizYazim, api, hataMetni, listeOku } from '../../shared/api'
 import { useMesgul } from '../../shared/islem'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, gunEkle, gunMetni } from '../../shared/tarih'
@@ -89,7 +89,8 @@ export function useGonderim(hastaId: () => number | string, form: object) {
         // A large scan takes its time; the user may long be on another tab or patient.
         if (!tamam.value) showToast(`Ölçü kaydedildi (#${id}), ancak dosyası gönderilemedi.`, 'warning')
       } catch (e) {
-        showToast(`Ölçü gönderilemedi: ${hataMetni(e, 'Beklenmeyen hata')}`, 'error')
+        if (e instanceof BelirsizYazim) showToast(e.message, 'warning')
+        else showToast(`Ölçü gönderilemedi: ${hataMetni(e, 'Beklenmeyen hata')}`, 'error')
       } finally {
         adim('', 0)
       }

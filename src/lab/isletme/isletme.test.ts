@@ -91,6 +91,28 @@ it('books a series of lines, each once though its answer got lost', async () => 
   )
 })
 
+it.each([
+  ['muhasebe', 'Miktar'],
+  ['depo', 'Adet'],
+])('adds a line of %s for an Enter pressed twice, and finds no fault with the emptied form', async (sayfa, ad) => {
+  await girisYap('labadmin')
+  await sayfaAc(`/lab/${sayfa}`)
+  const enter = async () => {
+    alan(ad).dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }))
+    await dinlen()
+  }
+  if (sayfa === 'depo') await urunSec('Glaze Pasta')
+  else {
+    await sec('Tür', 'Kira')
+    await sec('Ödeme Şekli', 'Nakit')
+  }
+  await yaz(ad, '3')
+  await enter()
+  await enter()
+  expect(alan(ad).value).toBe('')
+  expect(useAlert().toastlar.value.map((t) => t.type)).toEqual(['success'])
+})
+
 it('books on the new day what is pressed first after a night', async () => {
   await girisYap('labadmin')
   await sayfaAc('/lab/muhasebe')
@@ -181,7 +203,7 @@ it('looks for as many requests as there are equal lines', () => {
   expect(gonderilmeyenler([a, b, c], [talep])).toEqual([b, c])
 })
 
-async function sepeteKoy(cins: string, adet: string) {
+async function urunSec(cins: string) {
   const kutu = alan('Ürün Tipi')
   kutu.dispatchEvent(new Event('focus'))
   await yaz('Ürün Tipi', cins)
@@ -190,6 +212,9 @@ async function sepeteKoy(cins: string, adet: string) {
   await tikla(cins, 'li')
   alan<HTMLSelectElement>('Marka').selectedIndex = 1
   alan('Marka').dispatchEvent(new Event('change', { bubbles: true }))
+}
+async function sepeteKoy(cins: string, adet: string) {
+  await urunSec(cins)
   await yaz('Adet', adet)
   await tikla('Sepete Ekle')
 }
@@ -204,7 +229,7 @@ it('sends the basket once, and after a lost answer only what is not there yet', 
   s.araya('depo/list', {})
   s.araya('depo/list', { kopuk: true })
   await tikla('Talepleri Gönder (2)')
-  expect(sayfaMetni()).toContain('Gönderim başarısız')
+  expect(sayfaMetni()).toContain('henüz belli değil')
   // The page is left, and opened again.
   w.unmount()
   await sayfaAc('/lab/depo')

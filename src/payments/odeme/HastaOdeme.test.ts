@@ -78,6 +78,10 @@ describe('a new payment', () => {
     expect(sayfaMetni()).toContain('Kalan Borç:26.000 ₺')
     // The next one can be typed at once.
     expect([alan('Miktar').value, document.activeElement]).toEqual(['', alan('Hekim')])
+    // The second half of a double click finds the emptied form.
+    bul('Ekle').dispatchEvent(new MouseEvent('click', { detail: 2, bubbles: true, cancelable: true }))
+    await dinlen()
+    expect([sayfaMetni().includes('Hekim seçiniz'), alan('Hekim').getAttribute('aria-invalid')]).toEqual([false, 'false'])
   })
 
   it('whose answer got lost is not taken a second time', async () => {
@@ -88,7 +92,7 @@ describe('a new payment', () => {
     s.araya('/odeme-list', {})
     s.araya('/odeme-list', { kopuk: true })
     await tikla('Ekle')
-    expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     // Still no connection: nothing is sent while nobody knows.
     s.araya('/odeme-list', { kopuk: true })
     await tikla('Ekle')
@@ -99,14 +103,14 @@ describe('a new payment', () => {
     await doldur(NAKIT, 1000)
     s.araya('odeme-ekle', { kopuk: true })
     await tikla('Ekle')
-    expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     await tikla('Ekle')
     expect(odemeler()).toHaveLength(2)
 
     await doldur(NAKIT, 3000)
     s.araya('odeme-ekle', { durum: 504 })
     await tikla('Ekle')
-    expect(sayfaMetni()).toContain('Ödeme eklenemedi (504)')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     // The server finishes after the gateway has given up.
     odenmis({ odemeTarihi: '2026-06-15', odemeTurId: Number(NAKIT), miktar: 3000, kesintiMiktar: 0 })
     await tikla('Ekle')
@@ -168,7 +172,7 @@ describe('a new payment', () => {
     await doldur(NAKIT, 5000)
     s.araya('odeme-ekle', { kopuk: true })
     await tikla('Ekle')
-    expect(sayfaMetni()).toContain('Ödeme eklenemedi (network)')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     expect(alan('Miktar').value).toBe('5000')
 
     // Whether the first attempt was stored can't be known now, so nothing is sent.
@@ -284,7 +288,7 @@ describe('a stored payment', () => {
     await tikla('Sil', '[title=Sil]')
     s.araya('/sil', { durum: 504 })
     await tikla('Sil', 'footer button')
-    expect(sayfaMetni()).toContain('Silinemedi')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     await tikla('Sil', '[title=Sil]')
     // The first attempt works while the question stands for the second time; the server then knows no such payment.
     s.depo.odemeler.splice(s.depo.odemeler.indexOf(odeme), 1)

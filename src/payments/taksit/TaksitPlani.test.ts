@@ -89,7 +89,7 @@ describe('an incomplete plan', () => {
     s.araya('planlanan-odeme-toplu', { durum: 504 })
     await tikla('Onayla ve Oluştur')
     await tikla('Oluştur')
-    expect(sayfaMetni()).toContain('Hata oluştu')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     // The server finishes after the gateway has given up.
     yeniTaksit(s.depo, { hastaId: YENI, tarih: '2026-06-15', miktar: 20000, aciklama: '1/1 taksit' })
     await tikla('Onayla ve Oluştur')
@@ -224,7 +224,7 @@ describe('postponement', () => {
     s.araya('planlanan-odeme-list', {})
     s.araya('planlanan-odeme-list', { kopuk: true })
     await tikla('↪ Aynı Ay Ertele')
-    expect(sayfaMetni()).toContain('Erteleme başarısız')
+    expect(sayfaMetni()).toContain('henüz belli değil')
     await yaz('Yeni Tarih *', '2026-06-28')
     await tikla('↪ Aynı Ay Ertele')
     expect(sayfaMetni()).toContain('↪ Aynı ay: 27.000 ₺ 25.06.2026 tarihine ertelendi')

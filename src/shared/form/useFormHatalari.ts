@@ -1,4 +1,5 @@
 import { ref, watch, type Ref } from 'vue'
+import { ciftTiktaMi } from '../pencere/ciftBasis'
 import { hataliAlanaGit } from '../pencere/odak'
 import { useAlert, type ToastTipi } from '../pencere/useAlert'
 
@@ -25,6 +26,8 @@ export function useFormHatalari<D extends object>(form: Readonly<Ref<HTMLElement
   /** Marks what is wrong, tells the first fault and goes to it. True when there is none. */
   function denetle(bulunan: AlanHatalari<Alan>, { sessiz = false, tip = 'error' as ToastTipi } = {}): boolean {
     const yanlislar = Object.entries<string | false | null | undefined>(bulunan).filter(([, metin]) => metin)
+    // The first half of a double click may have stored the record and emptied the form.
+    if (yanlislar.length && ciftTiktaMi()) return false
     hatalar.value = Object.fromEntries(yanlislar) as { [K in Alan]?: string }
     if (!yanlislar.length) return true
     if (!sessiz) useAlert().showToast(String(yanlislar[0][1]), tip)

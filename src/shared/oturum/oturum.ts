@@ -56,6 +56,7 @@ export function oturumuPaylas() {
         if (!yeni || !user.user) return
         if (yeni.id !== user.user.id) {
           sessionStorage.removeItem(ANAHTAR.oncelikPlani)
+          sessionStorage.removeItem(ANAHTAR.yazimlar)
           secimleriUnut()
           sayfayiAc('/')
         } else if (yeni.role && yeni.role.id !== user.user.role?.id) rolDegisti(yeni.role)

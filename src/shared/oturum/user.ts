@@ -11,9 +11,11 @@ export const ANAHTAR = {
   mobilSube: 'velmer_mobil_sube_id',
   /** The call centre's work plan, with names and phones; kept for the tab only. */
   oncelikPlani: 'ai_oncelik_sonuc',
+  /** Writes of which nobody knows yet whether they were stored; kept for the tab only. */
+  yazimlar: 'velmer_acik_yazimlar',
 } as const
 
-function jsonCoz(metin: string | null): unknown {
+export function jsonCoz(metin: string | null): unknown {
   try {
     return JSON.parse(metin || 'null')
   } catch {
@@ -121,6 +123,7 @@ export const useUser = defineStore('user', {
       this.htbSubeIds = []
       this.selectedDoktor = null
       sessionStorage.removeItem(ANAHTAR.oncelikPlani)
+      sessionStorage.removeItem(ANAHTAR.yazimlar)
       const { token, dosyaToken, user, etkinlik } = ANAHTAR
       for (const anahtar of [token, dosyaToken, user, etkinlik]) localStorage.removeItem(anahtar)
       for (const secim of ['htbSubeleri', 'doktor'] as const) secimYaz(secim, '')

@@ -1,5 +1,6 @@
 import { useEventListener, useMediaQuery } from '@vueuse/core'
 import { nextTick, onScopeDispose, watch, type Ref } from 'vue'
+import { basisinYarisi } from './ciftBasis'
 
 const ODAKLANIR =
   'a[href], button:not([disabled]), input:not([disabled]), select:not([disabled]), textarea:not([disabled]), [tabindex]:not([tabindex="-1"])'
@@ -77,30 +78,22 @@ const CIFT_BASIS = 500
 let basilanTus: { denetim: EventTarget | null; an: number } | undefined
 let tusTekrari = false
 function tekTus(olay: KeyboardEvent) {
-  tusTekrari = olay.repeat
+  tusTekrari = false
   if (olay.key !== 'Enter' && olay.key !== ' ') return void (basilanTus = undefined)
   const denetim = denetimi(olay.target)
   const surer = basilanTus && (olay.repeat || olay.timeStamp - basilanTus.an < CIFT_BASIS)
   if (!surer) basilanTus = { denetim, an: olay.timeStamp }
-  else if (basilanTus?.denetim !== denetim) {
+  else if (basilanTus?.denetim === denetim) {
+    tusTekrari = true
+    basisinYarisi(true)
+  } else {
     olay.preventDefault()
     olay.stopImmediatePropagation()
   }
 }
 document.addEventListener('keydown', tekTus, true)
 document.addEventListener('keyup', () => (tusTekrari = false), true)
-
-let ikinciYari = false
-document.addEventListener(
-  'click',
-  ({ detail }) => {
-    ikinciYari = detail > 1 || (!detail && tusTekrari)
-    if (ikinciYari) setTimeout(() => (ikinciYari = false))
-  },
-  true,
-)
-/** What runs at this moment comes of the second half of a double click, or of a key held down. */
-export const ciftTiktaMi = () => ikinciYari
+document.addEventListener('click', ({ detail }) => basisinYarisi(detail > 1 || (!detail && tusTekrari)), true)
 
 // A press beside an open list closes the list; the dialog whose backdrop it hits stays.
 let tuketildi = false

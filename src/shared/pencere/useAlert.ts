@@ -1,4 +1,5 @@
 import { computed, reactive, ref } from 'vue'
+import { ciftTiktaMi } from './ciftBasis'
 
 export type ToastTipi = 'success' | 'error' | 'warning' | 'info'
 export type SoruTipi = 'warning' | 'danger' | 'info' | 'primary' | 'success'
@@ -36,6 +37,8 @@ let sonId = 0
 
 /** Messages that come together stand below each other, each for its own time; a repeated one stands once. */
 function showToast(msg: string, type: ToastTipi = 'success') {
+  // The first half of a double click has already done it, and may have emptied the form that the second finds fault with.
+  if (type !== 'success' && ciftTiktaMi()) return
   const yeni = { id: ++sonId, msg, type }
   toastlar.value = [...toastlar.value.filter((t) => t.msg !== msg || t.type !== type), yeni]
   setTimeout(() => (toastlar.value = toastlar.value.filter((t) => t.id !== yeni.id)), 3000)

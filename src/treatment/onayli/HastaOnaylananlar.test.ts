@@ -172,7 +172,7 @@ it('adds once though the gateway gave up before the server had finished', async 
   await yaz('Diş No *', 'ust')
   araya('tedavi/ekle', { durum: 504 })
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('Tedavi eklenemedi.')
+  expect(sayfaMetni()).toContain('henüz belli değil')
   depo.tedaviler.push({ ...tedaviler()[3], id: depo.yeniId(), disNo: 'UST' })
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Tedavi eklendi.')

@@ -123,7 +123,7 @@ it('stores a plan once, however often its answer gets lost, and tells another on
   s.araya('plan-list', {})
   s.araya('plan-list', { durum: 200, metin: '[]' })
   await tikla('Evet, oluştur')
-  expect([sayfaMetni().includes('Plan kaydedilemedi'), planlari(1001).length]).toEqual([true, 1])
+  expect([sayfaMetni().includes('henüz belli değil'), planlari(1001).length]).toEqual([true, 1])
   await tikla('Evet, oluştur')
   expect([sayfaMetni().includes('Tedavi planı kaydedildi.'), planlari(1001).length]).toEqual([true, 1])
 

@@ -303,7 +303,7 @@ describe('a change whose answer gets lost', () => {
     await not()
     s.araya('gorusme-not', { durum: 504 })
     await tikla('Notu Ekle')
-    expect(toast()).toBe('Kaydedilemedi')
+    expect(toast()).toContain('henüz belli değil')
     await api.post(`/api/v2/klinik/plan/${plan.id}/gorusme-not`, { gorusmeNot: 'Arayacak' })
     await tikla('Notu Ekle')
     expect([toast(), plan.gorusmeNotlar.length]).toEqual(['Görüşme notu eklendi.', 2])

@@ -120,7 +120,7 @@ it('looks for the work before it is sent again, and tells it from a colleague’
   await sec('İşlem Türü', 'Kanal Girişi')
   araya('islem/ekle', { durum: 504 })
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('Hata oluştu')
+  expect(sayfaMetni()).toContain('henüz belli değil')
   const kanal = depo.tedaviler.find((t) => t.hastaId === 1004 && t.disNo === '36')!
   const dolgu = depo.tedaviler.find((t) => t.hastaId === 1004 && t.disNo === '16')!
   const islemTurId = depo.doktorIslemTurler.find((t) => t.ad === 'Kanal Girişi')!.id
