@@ -76,6 +76,7 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
       },
       gonder: () => api.post('/api/crm/hat/aktifles', { id, active: !active }),
       yapildi: () => bul(id)?.active === !active,
+      oldu: active ? 'Hat pasife alındı.' : 'Hat aktifleştirildi.',
       olmadi: 'Hata',
       sonra: yenile,
     })
@@ -86,6 +87,7 @@ export function useHatIslemleri(liste: Yukleyici<null, HatSatiri[]>, yenile: () 
       yol: '/api/crm/hat/sil',
       govde: { id },
       duruyor: () => bul(id),
+      oldu: 'Hat silindi.',
       olmadi: 'Hata',
     })
   const qrAc = (hat: HatSatiri) => void window.open(dosyaAdresi(`/qr/${hat.id}`), '_blank', 'noopener')

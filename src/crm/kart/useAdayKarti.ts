@@ -5,6 +5,7 @@ import { useIslem } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { anAlani } from '../../shared/tarih'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { Doktor } from '../../shared/types'
 import { useYukleyici } from '../../shared/yukle'
 import type { SablonTipi } from '../aday'
@@ -106,11 +107,17 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
   }
 
   const sablonIslemi = useIslem()
+  const tekSablonSilme = useTekDegisiklik()
   const sablonSil = (tip: SablonTipi, id: number) =>
     sablonIslemi.yap({
-      istek: () => listeIste<Sablon>('/api/crm/template/sil', { id }),
+      istek: () =>
+        tekSablonSilme(
+          () => api.post('/api/crm/template/sil', { id }),
+          async () => !(await listeIste<Sablon>('/api/crm/template/list', { tip })).some((s) => s.id === id),
+        ),
+      oldu: 'Şablon silindi.',
       olmadi: 'Silinemedi',
-      sonra: (kalan) => sablonlar[tip].degistir(() => kalan),
+      sonra: () => sablonlar[tip].degistir((eski) => eski.filter((s) => s.id !== id)),
     })
 
   const yenile = () => kayit.yukle(hastaId, { sessiz: true })

@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { api } from '../../shared/api'
+import { api, BELLI_DEGIL } from '../../shared/api'
 import { useIslem } from '../../shared/islem'
 import { useSubeAyar } from '../../shared/oturum/useSube'
 import { useYukleyici } from '../../shared/yukle'
@@ -35,6 +35,7 @@ export function useBitimPlani(subeId: () => number | undefined) {
       },
       oldu: 'Beyan kaydedildi: bu ay bitim yok.',
       olmadi: 'Kaydedilemedi.',
+      belirsiz: BELLI_DEGIL,
       sonra: ({ sube, ayDurum }) => sube === subeId() && ay.degistir((eski) => ({ ...eski, ayDurum })),
       olmayinca: yukle,
     })

@@ -120,6 +120,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
       },
       oldu: ({ atlanan = 0, [islem.sayan]: adet = 0 }) =>
         `${adet} ${islem.oldu}${atlanan ? ` ${atlanan} ${islem.atlandi}` : ''}`,
+      etkilenen: (yanit) => yanit[islem.sayan] ?? 0,
       olmadi: islem.olmadi,
       sonra() {
         liste.sec([])

@@ -5,7 +5,7 @@ import { trSirala } from '../../shared/metin'
 import { htbMi } from '../../shared/oturum/roller'
 import { useIslem, type Islem } from '../../shared/islem'
 import { useAlert } from '../../shared/pencere/useAlert'
-import { useTekKayit } from '../../shared/tekKayit'
+import { useTekDegisiklik, useTekKayit } from '../../shared/tekKayit'
 import { useYukleyici } from '../../shared/yukle'
 import type { HastaEtiketi, HtbEtiket } from './htbEtiket'
 
@@ -96,10 +96,19 @@ export function useHtbEtiket() {
     void haritayiYukle({ hastaIds: satirlar.flatMap((s) => s.hastaId ?? []), hazir })
   }
 
+  const tekDegisiklik = useTekDegisiklik()
+  const takiliMi = async (hastaId: HastaId, etiketId: number) => {
+    const { data } = await api.post<Harita | null>('/api/v2/htb/etiket/hasta-map', { hastaIds: [hastaId] })
+    return !!data?.[hastaId]?.some((e) => e.id === etiketId)
+  }
   /** Puts a tag on a patient or takes it off. */
   const ata = (hastaId: HastaId, etiketId: number, koy: boolean, olmadi: string) =>
     birKez(`${hastaId}/${etiketId}`, {
-      istek: () => api.post(`/api/v2/htb/etiket/hasta-${koy ? 'ekle' : 'sil'}`, { hastaId, etiketId }),
+      istek: () =>
+        tekDegisiklik(
+          () => api.post(`/api/v2/htb/etiket/hasta-${koy ? 'ekle' : 'sil'}`, { hastaId, etiketId }),
+          async () => (await takiliMi(hastaId, etiketId)) === koy,
+        ),
       olmadi,
       sonra: () => {
         const etiket = havuzda(etiketId)
@@ -161,6 +170,8 @@ export function useHtbEtiket() {
       },
       oldu: 'Etiket güncellendi.',
       olmadi: 'Etiket güncellenemedi.',
+      belirsiz: 'Etiketin güncellenip güncellenmediği belli değil. Listeye bakın.',
+      olmayinca: loadPool,
       sonra: (yeni) => {
         const degisen = <E extends HastaEtiketi>(e: E) => (e.id === eski.id ? { ...e, ...yeni } : e)
         havuzuDegistir((hepsi) => hepsi.map(degisen))
@@ -171,7 +182,11 @@ export function useHtbEtiket() {
   const sil = ({ id, ad }: Pick<HtbEtiket, 'id' | 'ad'>) =>
     birKez(`etiket/${id}`, {
       soru: { title: 'Etiketi Sil', type: 'danger', message: `"${ad}" etiketi ve tüm atamaları kaldırılsın mı?` },
-      istek: () => api.post('/api/v2/htb/etiket/sil', { id }),
+      istek: () =>
+        tekDegisiklik(
+          () => api.post('/api/v2/htb/etiket/sil', { id }),
+          async () => !(await listeIste<HtbEtiket>('/api/v2/htb/etiket/list', {})).some((e) => e.id === id),
+        ),
       oldu: 'Etiket silindi.',
       olmadi: 'Etiket silinemedi.',
       sonra: () => {

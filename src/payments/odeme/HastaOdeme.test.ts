@@ -81,7 +81,10 @@ describe('a new payment', () => {
     // The second half of a double click finds the emptied form.
     bul('Ekle').dispatchEvent(new MouseEvent('click', { detail: 2, bubbles: true, cancelable: true }))
     await dinlen()
-    expect([sayfaMetni().includes('Hekim seçiniz'), alan('Hekim').getAttribute('aria-invalid')]).toEqual([false, 'false'])
+    expect([sayfaMetni().includes('Hekim seçiniz'), alan('Hekim').getAttribute('aria-invalid')]).toEqual([
+      false,
+      'false',
+    ])
   })
 
   it('whose answer got lost is not taken a second time', async () => {

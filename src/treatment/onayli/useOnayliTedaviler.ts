@@ -1,4 +1,4 @@
-import { api } from '../../shared/api'
+import { api, BELLI_DEGIL } from '../../shared/api'
 import { useListe } from '../../shared/yukle'
 import { useKayitIslemleri, type Degisiklik, type FormDegisikligi } from '../../shared/kayitIslemi'
 import { useFormdanKayit } from '../formdanKayit'
@@ -91,6 +91,7 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
         istek: () => api.post('/api/v2/klinik/odeme/bulk-sync', { ids, yeniTedaviTip, yeniDoktorId }),
         oldu: `${ids.length} ödeme kaydı güncellendi.`,
         olmadi: 'Ödeme güncelleme hatası',
+        belirsiz: BELLI_DEGIL,
         olmayinca: () => (olmadi = true),
       })
     } while (olmadi)

@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { api, listeOku } from '../../../shared/api'
+import { api, listeOku, BELLI_DEGIL } from '../../../shared/api'
 import { useIslem } from '../../../shared/islem'
 import { yoneticiMi } from '../../../shared/oturum/roller'
 import { gunMetni } from '../../../shared/tarih'
@@ -64,6 +64,7 @@ export function useTakvimKarti(props: AyOzellikleri) {
         istek: () => api.post(`/api/v2/klinik/tahsilat/detay/${detayId}/ay-basi-iptal`),
         oldu: 'Onay kaldırıldı',
         olmadi: 'İptal başarısız',
+        belirsiz: BELLI_DEGIL,
         sonra: yukleme.refresh,
       }),
   })
