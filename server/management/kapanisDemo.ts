@@ -5,6 +5,7 @@ import { gunuKapat } from '../clinic/gunSonu'
 import { subeKasasi } from '../clinic/kasa'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu } from '../payments/borc'
+import { odemeKaydet } from '../payments/odeme'
 import type { Depo } from '../store'
 
 /** What became of today at the branches that have closed already; the others still work, some on open cases. */
@@ -29,8 +30,7 @@ function sabahTahsilati(depo: Depo, subeId: number, tarih: Gun) {
   for (const [i, { hastaId, tip }] of borclular.slice(0, 3).entries()) {
     const tutar = 5000 - i * 750 - (subeId % 4) * 150
     const kesintiMiktar = i === 1 ? kesintiTutari(tutar, kesintiOrani('kredi', null)) : 0
-    depo.odemeler.push({
-      id: depo.yeniId(),
+    odemeKaydet(depo, {
       hastaId,
       odemeTarihi: tarih,
       doktorId: depo.tedaviler.find((t) => t.hastaId === hastaId)!.doktorId,
@@ -40,7 +40,6 @@ function sabahTahsilati(depo: Depo, subeId: number, tarih: Gun) {
       tedaviTip: tip,
       taksitSayisi: null,
       aciklama: '',
-      odemePlaniDetayId: null,
       blokajda: false,
       blokeCozulmeTarihi: null,
     })

@@ -47,8 +47,10 @@ function tedaviOdemeleri(depo: Depo, r: Rastgele, hasta: HastaKaydi) {
   const { kalan: borc, tedaviTipKirilim } = hastaBorcu(depo, hasta.id)
   const sube = { subeId: hasta.subeId, subeTip: bul(depo.subeler, hasta.subeId)!.tip }
   const odemeler = tahsilatlar(depo, r, hasta, borc)
-  if (hasta.id === BORCUN_TAMAMI)
-    for (const satir of tedaviTipKirilim) odemeler.push({ tarih: bugun(), tutar: satir.kalan, satirId: null })
+  if (hasta.id === BORCUN_TAMAMI) {
+    const satirId = depo.planlananOdemeler.find((s) => s.hastaId === hasta.id)?.id ?? null
+    for (const { kalan } of tedaviTipKirilim) odemeler.push({ tarih: bugun(), tutar: kalan, satirId })
+  }
 
   for (const { tarih, tutar, satirId, odemeTurId } of odemeler) {
     const tip = [...tedaviTipKirilim].sort((a, b) => b.kalan - a.kalan)[0]

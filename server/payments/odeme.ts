@@ -16,7 +16,7 @@ import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
 import type { OdemeKaydi } from './tablolar'
-import { hastaTaksitleri } from './taksitKaydi'
+import { hastaTaksitleri, taksitleriBorcaUydur } from './taksitKaydi'
 
 export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
@@ -158,6 +158,8 @@ export function odemeRoutes(depo: Depo) {
       if (asim) reddet(409, asim)
     }
     Object.assign(odeme, sonuc)
+    // Booked outside the plan, the money pays for no line of it, but the debt is smaller.
+    taksitleriBorcaUydur(depo, hasta.id, c.get('kullanici').id, 'Ödeme düzeltildi')
     return c.json({})
   })
 

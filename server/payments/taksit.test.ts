@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
-import { planFarki } from '../../src/payments/taksit/taksit'
+import { planFarki, planliOdenmemis } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeListesi } from '../../src/payments/types'
 import { api } from '../../src/shared/api'
-import { hastaBorcu } from './borc'
+import { hastaBorcu, kalanBorc } from './borc'
 import { hastaTaksitleri, yeniTaksit } from './taksitKaydi'
 
 /** Just approved, free of the month's lock, nothing planned; and one on the locked branch's list. */
@@ -130,6 +130,76 @@ describe('creation', () => {
     expect(await gonder(yol, hepsi)).toBe(403)
     await girisYap('mudur')
     expect(await gonder(yol, hepsi)).toBe(200)
+  })
+})
+
+/** What the patient's open lines ask for, and what the patient owes. */
+const istenen = (hastaId = SERBEST) => [
+  planliOdenmemis(hastaTaksitleri(s.depo, hastaId)),
+  kalanBorc(hastaBorcu(s.depo, hastaId)),
+]
+
+describe('open lines never ask for more than is owed', () => {
+  const planId = () => s.depo.planlar.find((p) => p.hastaId === SERBEST && p.durum === 'O')!.id
+  beforeEach(async () => {
+    await girisYap('mudur', 1)
+    for (const [tarih, miktar] of [
+      ['2026-06-15', 10_000],
+      ['2026-07-15', 10_000],
+      ['2026-08-15', 7000],
+    ] as const)
+      satir({ tarih, miktar })
+    ode(s.depo.planlananOdemeler[0].id, 4000)
+    expect(istenen()).toEqual([23_000, 23_000])
+  })
+
+  it.each<[string, () => Promise<unknown>, number[]]>([
+    [
+      'an approval is taken back',
+      () => gonder(`plan/${planId()}/kesinlesmemis-yap`, { gorusmeNot: 'Vazgeçti' }),
+      [4000],
+    ],
+    ['a plan is deleted', () => gonder(`plan/${planId()}/sil`), [4000]],
+    ['a lower price is agreed', () => gonder(`plan/${planId()}/son-fiyat`, { sonFiyat: 18_000 }), [10_000, 8000]],
+    [
+      'a treatment is deleted',
+      () => gonder(`tedavi/${s.depo.tedaviler.find((t) => t.hastaId === SERBEST && t.ucret === 3500)!.id}/sil`),
+      [10_000, 10_000, 3500],
+    ],
+    [
+      'a payment turns out to be for something outside the plan',
+      () => {
+        const [{ id, doktorId }] = s.depo.odemeler
+        const govde = { doktorId, tedaviTip: 2, odemeTurId: 1, odemeTarihi: '2026-06-15', odemePlaniDetayId: null }
+        return gonder(`odeme/${id}/guncelle`, govde)
+      },
+      [10_000, 10_000, 3000],
+    ],
+  ])('when %s', async (_ad, yap, kalanlar) => {
+    expect(await yap()).toBe(200)
+    expect(plan().map(([, miktar]) => miktar)).toEqual(kalanlar)
+    const [istenenTutar, borc] = istenen()
+    expect(istenenTutar).toBe(borc)
+    expect(s.depo.taksitGecmisi.at(-1)).toMatchObject({
+      hastaId: SERBEST,
+      aciklama: expect.stringMatching(/./) as string,
+    })
+  })
+
+  it('when one of them is raised: another one has to be lowered first', async () => {
+    const [ilk, ikinci] = s.depo.planlananOdemeler
+    const yaz = ({ id, tarih }: typeof ilk, miktar: number) =>
+      gonder(`planlanan-odeme/${id}/guncelle`, { tarih, miktar, aciklama: '' })
+    expect(await yaz(ilk, 12_000)).toBe(409)
+    expect([await yaz(ikinci, 8000), await yaz(ilk, 12_000)]).toEqual([200, 200])
+  })
+
+  it('in the demo data', () => {
+    const { depo } = sunucuKur()
+    const fazlalar = depo.hastalar.filter(
+      ({ id }) => planliOdenmemis(hastaTaksitleri(depo, id)) - kalanBorc(hastaBorcu(depo, id)) > 1,
+    )
+    expect(fazlalar).toEqual([])
   })
 })
 

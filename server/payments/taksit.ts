@@ -5,6 +5,7 @@ import {
   islenenTutar,
   islenmemis,
   planTutuyor,
+  satirKalani,
   taksitGunuHatasi,
   tasinacakTutar,
 } from '../../src/payments/taksit/taksit'
@@ -138,6 +139,11 @@ export function taksitRoutes(depo: Depo) {
     if (!serbest && !(yalnizTutar && duzeltmeyeUygun(gorunen))) reddet(403, KILITLI)
     if (islenenTutar({ ...gorunen, ...yeni }) > yeni.miktar + 0.5)
       reddet(409, "Ödenen + Ertelenen toplamı Miktar'dan büyük olamaz")
+
+    const acilan = satirKalani({ ...gorunen, ...yeni }) - satirKalani(gorunen)
+    const bos = planlanacakBorc(depo, satir.hastaId)
+    if (acilan > 0 && acilan > bos + 1)
+      reddet(409, `Planlanmamış borç ${para(bos)}. Bu taksiti artırmak için önce bir başkasını azaltın.`)
 
     for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
       if (satir[alan] !== yeni[alan])

@@ -41,7 +41,7 @@ export function taksitSonrasiDemo(depo: Depo, r: Rastgele) {
       if (hastaId === HER_DURUM || (gercekDurum !== 1 && gercekDurum !== 8)) continue
       if (tarih < bugun() && r.olasi(0.5))
         ertele(depo, satir, gunEkle(bugun(), r.arasi(3, 25)), r.sec(NEDENLER), sekreterId)
-      else if (tarih > bugun() && r.olasi(0.08)) satir.miktar += 2000
+      else if (tarih > bugun() && r.olasi(0.08)) satir.miktar -= Math.min(2000, satir.miktar / 2)
     }
   }
 }

@@ -1,6 +1,10 @@
 import {
+  acikMi,
+  alinacak,
   birlesecekSatir,
   odemeTipiAd,
+  planliOdenmemis,
+  planTutuyor,
   satirKalani,
   sonrakiAyMi,
   taksitlendirilecek,
@@ -14,7 +18,7 @@ import type { HastaKaydi } from '../patient/tablolar'
 import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { hastaBorcu, odenenTutar } from './borc'
+import { hastaBorcu, kalanBorc, odenenTutar } from './borc'
 import { kapaliMi, odemeleriDagit, odenecek, satirDurumu } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
@@ -199,6 +203,23 @@ export function taksitleriSil(depo: Depo, satirlar: readonly PlanlananOdemeKaydi
   depo.planlananOdemeler = depo.planlananOdemeler.filter((s) => !silinen.has(s.id))
   depo.silinenTaksitler.push(...satirlar)
   for (const s of depo.planlananOdemeler) if (silinen.has(s.oncekiDetayId ?? 0)) s.oncekiDetayId = null
+}
+
+/** The debt has fallen: instalments that nobody owes any more go, the last ones first. */
+export function taksitleriBorcaUydur(depo: Depo, hastaId: number, kullaniciId: number, neden: string) {
+  const aciklar = hastaTaksitleri(depo, hastaId).filter(acikMi)
+  let fazla = kurusa(planliOdenmemis(aciklar) - kalanBorc(hastaBorcu(depo, hastaId)))
+  if (fazla <= 0 || planTutuyor(fazla)) return
+  for (const gorunen of aciklar.reverse()) {
+    const pay = Math.min(fazla, alinacak(gorunen))
+    if (pay <= 0) continue
+    fazla = kurusa(fazla - pay)
+    const satir = bul(depo.planlananOdemeler, gorunen.id)!
+    const miktar = kurusa(satir.miktar - pay)
+    gecmisYaz(depo, satir, kullaniciId, miktar ? 'miktar' : 'delete', satir.miktar, miktar || null, neden)
+    if (miktar) satir.miktar = miktar
+    else taksitleriSil(depo, [satir])
+  }
 }
 
 /**

@@ -5,7 +5,7 @@ import type { OrtoTasimaLog } from '../../src/treatment/types'
 import { reddet } from '../hata'
 import { tcBosOlmali, yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
-import { buAyinListesi, hastaTaksitleri, tahsilatiBirak } from '../payments/taksitKaydi'
+import { buAyinListesi, hastaTaksitleri, tahsilatiBirak, taksitleriBorcaUydur } from '../payments/taksitKaydi'
 import type { PlanlananOdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
@@ -234,8 +234,11 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
     const alanlar = kayit as Record<string, unknown>
     if (alanlar[alan] === yeni) alanlar[alan] = eski
   }
-  if (kopyaHastaId) kopyayiKapat(depo, tasima, giden)
-  else {
+  if (kopyaHastaId) {
+    kopyayiKapat(depo, tasima, giden)
+    // The reopened lines know nothing of what was paid or agreed since.
+    taksitleriBorcaUydur(depo, hasta.id, geriAlanId, 'Ortodonti kopyası geri alındı')
+  } else {
     const numara = hasta.protokolNo
     if (depo.hastalar.some((h) => h !== hasta && h.subeId === kaynakSubeId && h.protokolNo === numara))
       hasta.protokolNo = yeniProtokolNo(depo, kaynakSubeId)

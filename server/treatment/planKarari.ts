@@ -5,6 +5,7 @@ import { klinikTakip, notYeterli } from '../../src/treatment/plan/plan'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
+import { taksitleriBorcaUydur } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 import {
   anOku,
@@ -128,6 +129,7 @@ export function planKarariRoutes(depo: Depo) {
       eskiOnaylamaTarih: plan.onaylamaTarih,
     }
     onayiGeriAl(depo, plan)
+    taksitleriBorcaUydur(depo, plan.hastaId, c.get('kullanici').id, 'Plan onayı geri çekildi')
     // The talk that undid the approval is the plan's latest: lists and surveys go by its day.
     const onGorusmeTarih = new Date().toISOString()
     Object.assign(plan, { onGorusmeTarih, geriCekme })

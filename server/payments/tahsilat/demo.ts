@@ -12,7 +12,14 @@ import { onayiGeriAl, tedavileriOlustur, yeniPlan } from '../../treatment/planKa
 import type { PlanKaydi } from '../../treatment/tablolar'
 import { borcTipi, odenenTutar } from '../borc'
 import type { PlanlananOdemeKaydi } from '../tablolar'
-import { ertele, planKilidiVar, planlanacakBorc, yeniTaksit, type ListedekiHasta } from '../taksitKaydi'
+import {
+  ertele,
+  planKilidiVar,
+  planlanacakBorc,
+  taksitleriBorcaUydur,
+  yeniTaksit,
+  type ListedekiHasta,
+} from '../taksitKaydi'
 import { ayHesabi, ayinda } from './ayHesabi'
 import { takvimdekiYeri } from './takvimSatiri'
 
@@ -53,7 +60,7 @@ function borcluYap(depo: Depo, subeId: number, sira: number, ad: string, soyad: 
     plan,
     taksit: (gun: number, miktar: number, ek: Partial<PlanlananOdemeKaydi> = {}) =>
       yeniTaksit(depo, { hastaId: hasta.id, tarih: gunu(gun), miktar, ...ek }),
-    /** One line for all that is not planned yet, or a little more or less. */
+    /** One line for all that is not planned yet, or a little less. */
     gerisi: (gun: number, fark = 0) =>
       yeniTaksit(depo, { hastaId: hasta.id, tarih: gunu(gun), miktar: planlanacakBorc(depo, hasta.id) + fark }),
     ode(gun: number, tutar: number, satir: PlanlananOdemeKaydi | null, cozulme?: number) {
@@ -141,7 +148,7 @@ function hastalar(depo: Depo, subeId: number) {
   herDurum.gerisi(33)
 
   yeni('CAFER', 'TOK').gerisi(9, -250)
-  yeni('ŞÜKRAN', 'BAL').gerisi(11, 40)
+  yeni('ŞÜKRAN', 'BAL').gerisi(11, -40)
 
   const online = yeni('MELTEM', 'UYSAL')
   online.ode(-22, 7000, online.taksit(-22, 7000), -1)
@@ -209,6 +216,7 @@ export function tahsilatDemo(depo: Depo) {
   }
   for (const { plan, hasta } of donenler) {
     onayiGeriAl(depo, plan)
+    taksitleriBorcaUydur(depo, hasta.id, mudurId, 'Plan onayı geri çekildi')
     surecKaydet(depo, { hastaId: hasta.id, olay: 'PLAN_GERI_CEKILDI', aktorId: mudurId, doktorId: plan.doktorId })
   }
 }

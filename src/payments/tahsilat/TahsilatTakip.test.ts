@@ -60,7 +60,8 @@ describe('shows in each figure the sum of the patients behind it, also of one do
 it('opens the branch to its secretaries, who could not edit before', async () => {
   async function sekreterDuzenler() {
     const { w } = await sayfa('sekreter')
-    await tikla('Tahsilat detayı')
+    document.querySelector<HTMLButtonElement>('button[title="Tahsilat detayı"]')!.click()
+    await dinlen()
     const dugme = document.querySelector<HTMLButtonElement>('[role=dialog] li button')!
     w.unmount()
     return !dugme.disabled

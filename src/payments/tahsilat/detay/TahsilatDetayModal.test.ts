@@ -78,9 +78,9 @@ it('writes an edit onto the line as it is now, and no line without a day or an a
   expect(sayfaMetni()).toContain('Miktar giriniz')
   expect(gonderilen()).toEqual([])
   s.depo.planlananOdemeler.find((t) => t.id === satir('2026-06-27')!.id)!.aciklama = 'Başkası yazdı'
-  await yaz('Miktar', '6500')
+  await yaz('Miktar', '5500')
   await tikla('Kaydet')
-  expect(satir('2026-06-27')).toMatchObject({ miktar: 6500, aciklama: 'Başkası yazdı' })
+  expect(satir('2026-06-27')).toMatchObject({ miktar: 5500, aciklama: 'Başkası yazdı' })
 })
 
 it('hands a line over with a reason, but none that has nothing left', async () => {
