@@ -18,10 +18,13 @@ export interface OdemeKaydi extends Omit<Odeme, 'doktorAdSoyad' | 'odemeTurAd'>,
   hesabaGecis?: string
 }
 /** What was paid on a line, and what is left of it, follow from the payments booked against it. */
-export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan'>, AlanSube {
+export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar' | 'kalan' | 'birlesenler'>, AlanSube {
   hastaId: number
   /** What had been paid or postponed when the line was last given another day: that part didn't move. */
   tasinmayan: number
+  /** The day that money postponed from other lines came to; wherever it is moved by hand, it had been due then. */
+  gelisGunu?: string
+  birlesenler: (PlanlananOdeme['birlesenler'][number] & { gelisGunu?: string })[]
   /** Money booked here that pays for no line: whatever was planned since was planned without it. */
   planDisi: number
   /** 1 while the patient's answer is waited for. */

@@ -78,7 +78,7 @@ export function taksitRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo)
     const acik = planiSerbest(c, depo, hasta) ? 1 : 0
     const yanit: PlanlananOdemeListesi = {
-      items: hastaTaksitleri(depo, hasta.id).map(({ alanSubeId, tasinmayan, ...satir }) => satir),
+      items: hastaTaksitleri(depo, hasta.id).map(({ alanSubeId, tasinmayan, gelisGunu, ...satir }) => satir),
       addUnlocked: acik,
       editUnlocked: acik,
     }

@@ -46,7 +46,8 @@ export interface AylikListeKaydi extends Donem {
   hedefOnaylayanId: number | null
 }
 /** An instalment with all that follows from the payments and postponements. */
-export type GorunenTaksit = PlanlananOdeme & Pick<PlanlananOdemeKaydi, 'cevapBekliyor' | 'tasinmayan' | 'alanSubeId'>
+export type GorunenTaksit = PlanlananOdeme &
+  Pick<PlanlananOdemeKaydi, 'cevapBekliyor' | 'tasinmayan' | 'alanSubeId' | 'gelisGunu' | 'birlesenler'>
 /** One change of an instalment line, for the audit. */
 interface TaksitGecmisKaydi {
   id: number
@@ -250,12 +251,13 @@ export function ertele(
   satir.gercekDurum = devret && gorunen.odenenMiktar <= 0 ? 5 : 1
   if (hedef) {
     hedef.miktar = kurusa(hedef.miktar + tutar)
-    hedef.birlesenler.push({ id: satir.id, orijinalTarih, netMiktar: tutar, rolloverSayisi })
+    hedef.birlesenler.push({ id: satir.id, orijinalTarih, netMiktar: tutar, rolloverSayisi, gelisGunu: yeniGun })
     return { id: hedef.id, miktar: hedef.miktar }
   }
   yeniTaksit(depo, {
     hastaId: satir.hastaId,
     tarih: yeniGun,
+    gelisGunu: yeniGun,
     orijinalTarih,
     miktar: tutar,
     aciklama: satir.aciklama,

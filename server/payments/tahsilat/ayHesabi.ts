@@ -132,7 +132,7 @@ export const hekimAdetleri = (hastalar: readonly AyHastasi[]): HekimAdedi[] =>
 
 export const tahsilatSatiri = (
   hastaId: number,
-  { gercekDurum, alanSubeId, tasinmayan, ...satir }: GorunenTaksit,
+  { gercekDurum, alanSubeId, tasinmayan, gelisGunu, ...satir }: GorunenTaksit,
 ): TahsilatSatiri => ({
   ...satir,
   hastaId,

@@ -134,6 +134,14 @@ describe('the figures of all screens agree', () => {
       },
     ],
     [
+      'a new day for a postponed instalment',
+      async () => {
+        await ertele(satir('2026-06-15').id, '2026-06-20')
+        return yeniGun(satir('2026-06-20').id, '2026-07-03')
+      },
+      { aylikErtelenenOut: 5000, aylikFailOut: 5000, aylikBekleyenPlan: -5000, aylikSonrakiPlan: 5000 },
+    ],
+    [
       'a failure marked by hand',
       () => gonder(yol('detay/durum'), { detayId: satir('2026-06-14').id, durum: 2 }),
       { aylikFailOut: 5000, aylikBekleyenPlan: -5000 },
@@ -255,6 +263,22 @@ describe('the calendar', () => {
       'counts a line with a new date as postponed',
       () => yeniGun(satir('2026-06-15').id, '2026-06-21'),
       [PLAN[0], [15, 5000, 0, 1, 0, 0], PLAN[2], [21, 0, 5000, 0, 0, 5000]],
+    ],
+    [
+      'counts postponed money with a new date as postponed again',
+      async () => {
+        await ertele(satir('2026-06-15').id, '2026-06-20')
+        await yeniGun(satir('2026-06-20').id, '2026-07-03')
+      },
+      [PLAN[0], [15, 5000, 0, 1, 0, 0], PLAN[2], [20, 0, 5000, 0, 1, 0]],
+    ],
+    [
+      'and so it does with money that had joined another instalment',
+      async () => {
+        await ertele(satir('2026-06-15').id, '2026-06-16')
+        await gonder(yol(`detay/${satir('2026-06-16').id}/guncelle`), { tarih: '2026-07-03', miktar: 10_000 })
+      },
+      [PLAN[0], [15, 5000, 0, 1, 0, 0], [16, 5000, 5000, 0, 2, 0]],
     ],
     [
       'leaves what was paid on its day when a line gets a new date',

@@ -17,7 +17,7 @@ import { odenecek } from '../dagitim'
 import type { GorunenTaksit } from '../taksitKaydi'
 import { donemBasi, hekimAdetleri, kimlik, listeDisi, type AyHastasi, type AyHesabi } from './ayHesabi'
 import { ayOzeti, subeDurumu } from './ozet'
-import { bekleyenMi, gidenler, odemePaylari, takvimdekiYeri, type OdemePayi } from './takvimSatiri'
+import { aktarilanlar, bekleyenMi, gidenler, odemePaylari, takvimdekiYeri, type OdemePayi } from './takvimSatiri'
 
 const bosGun = (tarih: Gun): TahsilatTakvimGun => ({
   gun: Number(tarih.slice(8)),
@@ -132,6 +132,7 @@ function ayinGunleri(hesap: AyHesabi): TahsilatTakvimGun[] {
       const { plan, eklenen } = takvimdekiYeri(s)
       if (plan) yaz(plan[0], 'planSatirlar', plan[1])
       if (eklenen) yaz(eklenen[0], 'eklenenSatirlar', eklenen[1])
+      for (const { gun, gelen } of aktarilanlar(s)) yaz(gun, 'eklenenSatirlar', gelen)
       yaz(s.tarih, 'satirlar')
       if (bekleyenMi(s)) yaz(s.tarih, 'bekleniyorSatirlar')
       for (const { gun, satir, ayni, sonraki } of gidenler(s)) {

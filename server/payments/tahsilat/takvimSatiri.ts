@@ -31,9 +31,24 @@ function kesit(s: GorunenTaksit, bas: number, son: number): GorunenTaksit {
 }
 
 /** The part of a line that went along when it was given another day: what had been received by then stayed behind. */
-function tasinan(s: GorunenTaksit, son = s.miktar): GorunenTaksit | undefined {
-  const kalan = Math.min(s.tasinmayan, islenenTutar(s))
+function tasinan(s: GorunenTaksit, son = s.miktar, bas = 0): GorunenTaksit | undefined {
+  const kalan = Math.max(bas, Math.min(s.tasinmayan, islenenTutar(s)))
   return kalan < son ? kesit(s, kalan, son) : undefined
+}
+
+/** Money from other lines that came to one day and was then moved to another together with its line. */
+export function aktarilanlar(s: GorunenTaksit): { gun: Gun; gelen: GorunenTaksit; giden?: GorunenTaksit }[] {
+  if (s.ayBasiBaseTarih) return []
+  const eklenmis = topla(s.birlesenler, (b) => b.netMiktar)
+  // A line that was lowered below what had joined it is one piece again.
+  const birlesenler = s.miktar > eklenmis ? s.birlesenler : []
+  let yer = birlesenler.length ? kurusa(s.miktar - eklenmis) : s.miktar
+  const paylar = [{ gun: devamMi(s) ? s.gelisGunu : undefined, bas: 0, son: yer }]
+  for (const { gelisGunu, netMiktar } of birlesenler)
+    paylar.push({ gun: gelisGunu, bas: yer, son: (yer = kurusa(yer + netMiktar)) })
+  return paylar.flatMap(({ gun, bas, son }) =>
+    gun && gun !== s.tarih ? [{ gun, gelen: kesit(s, bas, son), giden: tasinan(s, son, bas) }] : [],
+  )
 }
 
 /**
@@ -72,9 +87,9 @@ export function gidenler(s: GorunenTaksit): Giden[] {
   const fail = s.gercekDurum === 2 ? Math.max(0, satirKalani(s)) : 0
   if (s.ertelenenAyni > 0 || s.ertelenenSonraki + fail > 0)
     giden.push({ gun: s.tarih, satir: s, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
-  const [gun, kendi] = takvimdekiYeri(s).plan ?? [s.tarih, s]
-  const satir = gun < s.tarih && s.gercekDurum !== 6 && tasinan(s, kendi.miktar)
-  if (satir) {
+  const [ilk, kendi] = takvimdekiYeri(s).plan ?? [s.tarih, s]
+  for (const { gun, giden: satir } of [{ gun: ilk, giden: tasinan(s, kendi.miktar) }, ...aktarilanlar(s)]) {
+    if (!satir || gun >= s.tarih || s.gercekDurum === 6) continue
     const ayda = gun.slice(0, 7) === s.tarih.slice(0, 7)
     giden.push({ gun, satir, ayni: ayda ? satir.miktar : 0, sonraki: ayda ? 0 : satir.miktar })
   }
