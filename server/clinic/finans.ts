@@ -3,6 +3,7 @@ import { finansaGirer, serbestDonemMi } from '../../src/clinic/finans/yetki'
 import type { BlokedeOdeme, FinansHarici, FinansOdeme, FinansTaksit } from '../../src/clinic/finans/types'
 import { paraTopla } from '../../src/shared/liste/liste'
 import { tedaviTipiAd } from '../../src/payments/odeme/tedaviTipi'
+import { yoneticiMi } from '../../src/shared/oturum/roller'
 import { bugun } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
@@ -70,8 +71,14 @@ export function finansRoutes(depo: Depo) {
   app.post('/api/v2/klinik/finans/odeme-list', async (c) => {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
     const { odemeler, blokedeler, blokede } = kasa(depo, subeId, bas, bit)
+    const satirYap = (o: OdemeKaydi): FinansOdeme => {
+      const satir = finansOdemesi(depo, o)
+      if (!satir.hastaId || c.get('subeIdler').includes(bul(depo.hastalar, o.hastaId)!.subeId)) return satir
+      const { doktorId, odemeTurId } = o
+      return { ...satir, hastaId: null, duzeltilen: yoneticiMi(c.get('rol')) ? { doktorId, odemeTurId } : undefined }
+    }
     return c.json({
-      liste: odemeler.map((o) => finansOdemesi(depo, o)).sort(sonOdenenBasta),
+      liste: odemeler.map(satirYap).sort(sonOdenenBasta),
       blokedeListe: blokedeler.map((o) => blokedeOdeme(depo, o)),
       blokedeToplam: blokede,
       gecGelenToplam: paraTopla(

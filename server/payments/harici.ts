@@ -10,7 +10,7 @@ import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { odemeTurAdi } from './borc'
-import { islemYapar, tutar } from './odeme'
+import { islemYapar, odeyenGerekli, tutar } from './odeme'
 import type { OdemeHariciKaydi } from './tablolar'
 
 function alanlar(depo: Depo, govde: Govde, eski?: OdemeHariciKaydi) {
@@ -26,7 +26,7 @@ function alanlar(depo: Depo, govde: Govde, eski?: OdemeHariciKaydi) {
 }
 function hariciGerekli(c: Baglam, depo: Depo): OdemeHariciKaydi {
   const odeme = gerekli(depo.odemeHariciler, yolId(c), 'Ödeme bulunamadı')
-  hastaGerekli(c, depo, odeme.hastaId)
+  odeyenGerekli(c, depo, odeme)
   return odeme
 }
 

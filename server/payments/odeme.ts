@@ -9,13 +9,13 @@ import { doktorAdi } from '../cekirdek'
 import { type Govde, govdeOku, gunOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
-import { hastaGerekli } from '../patient/hasta'
+import { hastaGerekli, kayitliHasta } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
-import type { OdemeKaydi } from './tablolar'
+import type { AlanSube, OdemeKaydi } from './tablolar'
 import { hastaTaksitleri, taksitleriBorcaUydur } from './taksitKaydi'
 
 export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
@@ -29,24 +29,29 @@ function odemeYaniti(depo: Depo, kayit: OdemeKaydi): Odeme {
     odemeTurAd: odemeTurAdi(depo, odeme.odemeTurId),
   }
 }
+/** Who paid: a patient whom the user sees, or anybody whose money is in the books of a branch that the user manages. */
+export function odeyenGerekli(c: Baglam, depo: Depo, { hastaId, alanSubeId }: AlanSube & { hastaId: number }) {
+  const kendiKasasi = yoneticiMi(c.get('rol')) && c.get('subeIdler').some((id) => id === alanSubeId)
+  return kendiKasasi ? kayitliHasta(depo, hastaId) : hastaGerekli(c, depo, hastaId)
+}
 function odemeGerekli(c: Baglam, depo: Depo) {
   const odeme = gerekli(depo.odemeler, yolId(c), 'Ödeme bulunamadı')
-  return { odeme, hasta: hastaGerekli(c, depo, odeme.hastaId) }
+  return { odeme, hasta: odeyenGerekli(c, depo, odeme) }
 }
 
 /** Whom a payment can be credited to. A doctor who has left the branch may still be owed for. */
-function odemeDoktorlari(depo: Depo, hasta: HastaKaydi) {
+function odemeDoktorlari(depo: Depo, hasta: HastaKaydi, subeId = hasta.subeId) {
   const { hekimKirilim } = hastaBorcu(depo, hasta.id)
   return depo.doktorlar.filter(
-    (d) => (d.aktif && d.subeIdler.includes(hasta.subeId)) || hekimKirilim.some((k) => k.doktorId === d.id),
+    (d) => (d.aktif && d.subeIdler.includes(subeId)) || hekimKirilim.some((k) => k.doktorId === d.id),
   )
 }
 
 /** Whom and what a payment is for, as the desk and an online request name it. */
-export function odemeHedefi(depo: Depo, hasta: HastaKaydi, govde: Govde) {
+export function odemeHedefi(depo: Depo, hasta: HastaKaydi, govde: Govde, subeId = hasta.subeId) {
   const doktorId = rakam(govde.doktorId)
   const tedaviTip = rakam(govde.tedaviTip)
-  if (doktorId == null || !odemeDoktorlari(depo, hasta).some((d) => d.id === doktorId))
+  if (doktorId == null || !odemeDoktorlari(depo, hasta, subeId).some((d) => d.id === doktorId))
     return reddet(400, 'Hekim seçiniz')
   if (!tedaviTipiMi(tedaviTip)) return reddet(400, 'Tedavi tipi seçiniz')
   return { doktorId, tedaviTip, aciklama: metin(govde.aciklama, 500) }
@@ -135,7 +140,7 @@ export function odemeRoutes(depo: Depo) {
     const { odeme, hasta } = odemeGerekli(c, depo)
     const govde = await govdeOku(c)
     const yeni = {
-      ...odemeHedefi(depo, hasta, govde),
+      ...odemeHedefi(depo, hasta, govde, odeme.alanSubeId),
       odemeTurId: odemeTuru(depo, govde).id,
       odemeTarihi: gunOku(govde.odemeTarihi, odeme.odemeTarihi),
       // An edited amount is what reaches the clinic. Without one the commission stays as it was.

@@ -4,6 +4,7 @@ import {
   bul,
   dinlen,
   girisYap,
+  istemci,
   sayfaAc,
   sayfaMetni,
   sec,
@@ -190,4 +191,36 @@ it('is closed to the front office of some branches, and to roles without money s
   await subeyeGec(1)
   expect(bul('Ödeme', '[role=tab]')).toBeTruthy()
   expect(istekSayisi('odeme-list')).toBe(1)
+})
+
+it('lets a branch’s manager correct what the branch took from a patient who has moved on, and nothing else of him', async () => {
+  const { depo } = s
+  await girisYap('mudur', 1)
+  const odeme = depo.odemeler.find(
+    (o) => !o.blokajda && o.odemeTarihi > '2026-06' && depo.hastalar.some((h) => h.id === o.hastaId && h.subeId === 1),
+  )!
+  const { hastaId } = odeme
+  await istemci.post(`/api/v2/klinik/hasta/${hastaId}/sube-guncelle`, { subeId: 3 })
+  const yeni = { ...odeme, id: depo.yeniId(), alanSubeId: undefined }
+  depo.odemeler.push(yeni)
+  const hasta = depo.hastalar.find((h) => h.id === hastaId)!
+  // One who doesn't work at the patient's branch.
+  document.body.innerHTML = ''
+  await ac('mudur_sube')
+  await yaz('Ad filtresi', hasta.ad)
+  await yaz('Soyad filtresi', hasta.soyad)
+  await tikla(hasta.ad, 'td button')
+  expect(sayfaMetni()).toContain('artık başka bir şubenin hastası')
+  await yaz('Miktar', '1250')
+  await tikla('Kaydet')
+  const duzelen = depo.odemeler.filter((o) => o.hastaId === hastaId && o.miktar === 1250)
+  expect(duzelen).toMatchObject([{ alanSubeId: 1, kesintiMiktar: 0, doktorId: odeme.doktorId }])
+
+  const sil = ({ id }: { id: number }) =>
+    istemci.post(`/api/v2/klinik/odeme/${id}/sil`, {}, { validateStatus: () => true }).then((y) => y.status)
+  expect(await sil(yeni)).toBe(403)
+  await tikla(hasta.ad, 'td button')
+  await tikla('Ödemeyi Sil')
+  await tikla('Tamam')
+  expect(depo.odemeler).not.toContain(duzelen[0])
 })

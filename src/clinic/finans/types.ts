@@ -11,6 +11,8 @@ export interface FinansOdeme extends Pick<
   hastaAd: string
   hastaSoyad: string
   tedaviTipAd: string
+  /** What its correction needs, where that is done here: the patient's card is another branch's by now. */
+  duzeltilen?: Pick<Odeme, 'doktorId' | 'odemeTurId'>
   /** When the card was charged, for online payments. */
   tahsilTarihi: string | null
 }

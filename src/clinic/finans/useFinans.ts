@@ -78,7 +78,7 @@ export function useFinans() {
     const dolu = sekme.value === 'gider' ? giderler.veri.value.length : odemeler.veri.value.odemeler.length
     if (!dolu) void sekmeyiYukle()
   })
-  const giderleriYenile = () => (istenen ? giderler.yukle(istenen, { sessiz: true }) : Promise.resolve(false))
+  const yenile = () => sekmeyiYukle({ sessiz: true })
 
-  return { girer, serbest, mudur, sekme, odemeler, giderler, donem, subeId, gun, getir, giderleriYenile }
+  return { girer, serbest, mudur, sekme, odemeler, giderler, donem, subeId, gun, getir, yenile }
 }
