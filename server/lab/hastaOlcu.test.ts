@@ -101,6 +101,12 @@ it('hands open work over to the branch of a patient who has moved; what was done
     [true, false],
     [false, false],
   ])
+  // Work that is fitted there stays in that branch's list too.
+  for (const takildi of [false, true]) await istemci.post(`${klinik}/${eski.id}/takildi`, { takildi })
+  expect([await listede(1, 'O'), await listede(2, 'O')]).toEqual([
+    [false, true],
+    [false, true],
+  ])
 
   const { id } = depo.kullanicilar.find((k) => k.kullaniciAdi === 'labfreze')!
   await girisYap('admin')

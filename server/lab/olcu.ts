@@ -38,7 +38,8 @@ export const gorebilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
     ? c.get('kullanici').labSubeIdler.includes(olcu.labSubeId)
     : c.get('subeIdler').some((id) => klinikSubeleri(depo, olcu).includes(id))
 
-const hastaSubesi = (depo: Depo, { hastaId, subeId }: OlcuKaydi) => bul(depo.hastalar, hastaId)?.subeId ?? subeId
+/** Where the patient is now. */
+export const hastaSubesi = (depo: Depo, { hastaId, subeId }: OlcuKaydi) => bul(depo.hastalar, hastaId)?.subeId ?? subeId
 /** Where an order belongs: it goes along with the patient until the clinic has decided on it. */
 export const olcuSubesi = (depo: Depo, olcu: OlcuKaydi): number =>
   sonMu(olcu.durum) ? olcu.subeId : hastaSubesi(depo, olcu)
@@ -47,7 +48,7 @@ export const acikMi = ({ durum, takildiTarih, uyeler }: OlcuKaydi) =>
   !sonMu(durum) || (!takildiTarih && takilirMi({ durum, uyeList: uyeler }))
 /**
  * The branches in whose lists an order stands: the patient's as long as something is left to do, besides that the one
- * where the impression still lies, and afterwards those that ordered it and decided on it.
+ * where the impression still lies, and afterwards those that ordered it and ended it.
  */
 export function klinikSubeleri(depo: Depo, olcu: OlcuKaydi): (number | null)[] {
   const { durum, subeId, kararSubeId } = olcu

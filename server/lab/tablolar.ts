@@ -39,7 +39,7 @@ export interface OlcuKaydi {
   /** For whom it was made, and for which branch: past figures read these, whatever becomes of the patient. */
   isteyenDoktorId: number
   subeId: number
-  /** Where the clinic has decided on it. */
+  /** Where the clinic has decided on it, or fitted the work since. */
   kararSubeId: number | null
   labSubeId: number
   /** When the impression was taken. */
