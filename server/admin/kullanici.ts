@@ -4,6 +4,8 @@ import type { Hesap, SorumluHekim } from '../../src/admin/kullanici/types'
 import { sirala } from '../../src/shared/liste/liste'
 import { ayniHesapAdi, type KullaniciKaydi } from '../cekirdek'
 import { odenecekKisi, yeniAnlasma } from '../clinic/gider'
+import { temsilciAyrildi } from '../crm/adayKaydi'
+import { temsilciler } from '../crm/katalog'
 import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { tamAd, type Baglam, type Ortam } from '../kimlik'
@@ -153,6 +155,7 @@ export function kullaniciRoutes(depo: Depo) {
     const { doktorId } = k
     // Nobody can work for a doctor who no longer has an account.
     if (doktorId !== null) depo.kullanicilar.forEach((baska) => hekimBirak(baska, doktorId))
+    if (temsilciler(depo).includes(k)) temsilciAyrildi(depo, k.id)
     Object.assign(k, {
       silindi: true,
       rolIdler: [],
@@ -185,7 +188,9 @@ export function kullaniciRoutes(depo: Depo) {
     const k = hesapGerekli(c)
     const roleId = rakam((await govdeOku(c)).roleId)
     if (roleId === k.aktifRolId) reddet(409, 'Kullanıcının aktif rolü geri alınamaz; önce başka bir role geçirin.')
+    const temsilciydi = temsilciler(depo).includes(k)
     k.rolIdler = k.rolIdler.filter((id) => id !== roleId)
+    if (temsilciydi && !temsilciler(depo).includes(k)) temsilciAyrildi(depo, k.id)
     return c.json(yanit(k))
   })
 

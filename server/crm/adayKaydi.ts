@@ -1,6 +1,7 @@
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
+import { temsilciler } from './katalog'
 import type { AdayKaydi, LeadOlayKaydi } from './tablolar'
 
 type Zorunlu = 'ad' | 'soyad' | 'telefon' | 'createDate'
@@ -33,10 +34,17 @@ export function adayEkle(depo: Depo, bilinen: Pick<AdayKaydi, Zorunlu> & Partial
 
 /** Hands a candidate over. The patient who came of it goes along: all that is still open has one agent. */
 export function devret(depo: Depo, aday: AdayKaydi, sorumluId: number) {
-  aday.oncekiSorumlular.push({ sorumluId: aday.sorumluId, gun: bugun() })
+  const onceki = temsilciler(depo).find((k) => k.id === aday.sorumluId)
+  aday.oncekiSorumlular.push({ sorumluId: onceki?.id ?? null, gun: bugun() })
   aday.sorumluId = sorumluId
   const hasta = bul(depo.hastalar, aday.hastaId)
   if (hasta) hasta.sorumluId = sorumluId
+}
+
+/** An agent leaves the team: the days until now stay with that agent, the candidates wait for another. */
+export function temsilciAyrildi(depo: Depo, sorumluId: number) {
+  for (const aday of depo.adaylar)
+    if (aday.sorumluId === sorumluId) aday.oncekiSorumlular.push({ sorumluId, gun: bugun() })
 }
 
 /** An agent got the candidate. */

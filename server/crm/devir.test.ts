@@ -126,15 +126,24 @@ it("last month's bonus and figures stay with the agent and the branch that earne
   expect(await resim()).toEqual(once)
 })
 
-it("a message to a deleted agent's candidate reaches the managers, and no other agent", async () => {
+it("a message to a deleted agent's candidate reaches the managers, and the agent's past days stay as they were", async () => {
   const aday = s.depo.adaylar.find((a) => a.sorumluId === eski)!
   const duyan = vi.fn()
   s.depo.leadDinleyicileri.add(duyan)
   const yaz = () => post('crm/deneme/gelen-mesaj', { adayHastaId: aday.id, message: 'Merhaba' })
+  const aralik = { basTar: '2026-05-01', bitTar: '2026-06-14' }
+  const kuyruklar = async () =>
+    (await post<PerformansGunlukListe>('crm/performans-gunluk/liste', aralik)).gunler
+      .filter((g) => g.takipKuyruk || g.cevapBekleyen || g.cevapZamaninda)
+      .map((g) => [g.tarih, g.sorumluId, g.takipKuyruk, g.cevapBekleyen, g.cevapZamaninda].join(' '))
+      .sort()
+  const once = await kuyruklar()
+  expect(once.some((gun) => gun.split(' ')[1] === `${eski}`)).toBe(true)
   await yaz()
   await girisYap('admin')
   await post(`v2/admin/user/${eski}/sil`, {})
   await girisYap('dijital_manager')
   await yaz()
   expect(duyan.mock.calls.map(([b]) => b.sorumluId)).toEqual([eski, undefined])
+  expect(await kuyruklar()).toEqual(once)
 })
