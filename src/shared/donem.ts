@@ -40,7 +40,7 @@ export function useDonemTakibi(
 ) {
   const bugunku = useBugun()
   watch(
-    bugunku.gun,
+    bugunku.ekranGunu,
     (simdi, onceki) => {
       const aralik = araliklar().find((a) => esitMi(gunleri(a, onceki), donem()))
       const yeni = aralik && gunleri(aralik, simdi)

@@ -48,7 +48,7 @@ function gonderimKur(subeId: () => number | null) {
   const { gun } = useBugun()
   /** What is to be said with the closing waits here while other screens are looked at. */
   const aciklama = ref('')
-  watch([subeId, gun], () => (aciklama.value = ''))
+  watch(subeId, () => (aciklama.value = ''))
   const yoklama = useYoklama(
     () => {
       const id = subeId()

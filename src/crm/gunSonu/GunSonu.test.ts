@@ -182,6 +182,28 @@ it('approves one agent’s day without losing the drafts on others, and tells th
   expect(kutu().value).toBe('')
 })
 
+it('left open overnight, it stays on its day until the evaluation that was begun is approved', async () => {
+  const s = sunucuKur(AKSAM)
+  const kayit = s.depo.crmGunSonlari.find((g) => g.tarih === DUN && g.status === 'SUBMITTED')!
+  s.depo.crmGunSonlari = [kayit]
+  kayit.tarih = BUGUN
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/gun-sonu')
+  await tikla('Yükle')
+  await tikla(s.depo.kullanicilar.find((k) => k.id === kayit.sorumluId)!.name, 'li button')
+  await yorumla('Yarım')
+  const odaklan = async () => {
+    window.dispatchEvent(new Event('focus'))
+    await dinlen()
+    return alan('Tarih').value
+  }
+  vi.setSystemTime(new Date('2026-06-16T00:10:00'))
+  expect([await odaklan(), kutu().value]).toEqual([BUGUN, 'Yarım'])
+  await formda('Onayla')
+  expect(kayit.ozet.yonetici?.yorum).toBe('Yarım')
+  expect(await odaklan()).toBe('2026-06-16')
+})
+
 it('suggests a comment only from the figures of the chosen agent and day', async () => {
   const s = sunucuKur(AKSAM)
   const [{ sorumluId }, { sorumluId: digeri }] = s.depo.crmGunSonlari.filter(

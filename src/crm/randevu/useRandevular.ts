@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { listeIste } from '../../shared/api'
-import { useBugunAlani } from '../../shared/bugun'
+import { useEkranGunu } from '../../shared/bugun'
 import { trSirala } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
 import { bugun, type Gun } from '../../shared/tarih'
@@ -99,7 +99,7 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
   return {
     yonetir,
     donem,
-    bugun: useBugunAlani(ajandaGunu).gun,
+    bugun: useEkranGunu(ajandaGunu).gun,
     liste,
     klinik,
     subeler: subeler.veri,

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { useBugunAlani } from '../../shared/bugun'
+import { useEkranGunu } from '../../shared/bugun'
 import { grupla } from '../../shared/liste/liste'
 import { bugun, gunEkle, gunMetni, haftaBasi } from '../../shared/tarih'
 import { useGorevListesi } from '../gorev/useGorevIslemleri'
@@ -9,7 +9,7 @@ import { gunlukAcikSayilari } from '../gorev/gorevListesi'
 export function useAjanda() {
   const acik = ref(false)
   const gun = ref(bugun())
-  useBugunAlani(gun)
+  useEkranGunu(gun)
   const pazartesi = computed(() => haftaBasi(gun.value))
   const hafta = useGorevListesi<{ basTar: string; bitTar: string }>()
   async function yenile() {

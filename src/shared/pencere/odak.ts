@@ -50,6 +50,7 @@ interface Pencere {
   donus: readonly HTMLElement[]
 }
 const yigin: Pencere[] = []
+export const pencereAcikMi = () => yigin.length > 0
 
 const DENETIM = 'button, a, label, input, select, textarea, summary, [role="button"], [tabindex], tr, li'
 /** What a press is meant for; what is drawn within a control may change while it is busy. */
