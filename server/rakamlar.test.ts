@@ -6,6 +6,7 @@ import type { TedaviPlan } from '../src/treatment/types'
 import { SIMDI } from '../test/ekran'
 import { tazeDepo } from '../test/sablon'
 import { uygulamaKur } from './app'
+import { planFazlasi } from './payments/taksitKaydi'
 import { rastgele } from './rastgele'
 
 const SUBELER = [1, 2, 3]
@@ -248,6 +249,10 @@ it('after weeks of random changes every area counts what the records say', async
       for (const [ad, degerler] of Object.entries(okunan))
         expect([subeId, bas, ad, degerler]).toEqual([subeId, bas, ad, degerler.map(() => beklenen[ad])])
     }
+
+  // Nobody is asked for more than is owed.
+  const fazla = depo.hastalar.flatMap(({ id, silindi }) => (silindi ? [] : planFazlasi(depo, id) || []))
+  expect(fazla).toEqual([])
 
   // A closed day stays as it was sent.
   const bekleyenler = await oku<Rakamlar[]>('ceo', 'v2/ceo/gunsonu/onaylanmayan', {})

@@ -39,10 +39,14 @@ export function finansDonemi(c: Baglam, govde: Govde): Donem {
   return donem
 }
 
-/** The patient's name on a row; a deleted patient's money stays, but leads to no card. */
-function hastaAlanlari(depo: Depo, id: number) {
-  const hasta = bul(depo.hastalar, id)!
-  return { hastaId: hasta.silindi ? null : id, hastaAd: hasta.ad, hastaSoyad: hasta.soyad }
+/**
+ * The patient's name on a row. The money of one who was deleted, or has moved to a branch where the user doesn't work,
+ * stays, but leads to no card.
+ */
+function hastaAlanlari(depo: Depo, id: number, subeIdler?: readonly number[]) {
+  const { silindi, subeId, ad, soyad } = bul(depo.hastalar, id)!
+  const acilir = !silindi && (subeIdler?.includes(subeId) ?? true)
+  return { hastaId: acilir ? id : null, hastaAd: ad, hastaSoyad: soyad }
 }
 export const finansOdemesi = (depo: Depo, o: OdemeKaydi): FinansOdeme => ({
   id: o.id,
@@ -72,10 +76,10 @@ export function finansRoutes(depo: Depo) {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
     const { odemeler, blokedeler, blokede } = kasa(depo, subeId, bas, bit)
     const satirYap = (o: OdemeKaydi): FinansOdeme => {
-      const satir = finansOdemesi(depo, o)
-      if (!satir.hastaId || c.get('subeIdler').includes(bul(depo.hastalar, o.hastaId)!.subeId)) return satir
-      const { doktorId, odemeTurId } = o
-      return { ...satir, hastaId: null, duzeltilen: yoneticiMi(c.get('rol')) ? { doktorId, odemeTurId } : undefined }
+      const satir = { ...finansOdemesi(depo, o), ...hastaAlanlari(depo, o.hastaId, c.get('subeIdler')) }
+      const { doktorId, odemeTurId, hastaId } = o
+      const burada = satir.hastaId || bul(depo.hastalar, hastaId)!.silindi || !yoneticiMi(c.get('rol'))
+      return burada ? satir : { ...satir, duzeltilen: { doktorId, odemeTurId } }
     }
     return c.json({
       liste: odemeler.map(satirYap).sort(sonOdenenBasta),
@@ -93,7 +97,7 @@ export function finansRoutes(depo: Depo) {
     const satirlar = kasa(depo, subeId, bas, bit).hariciler.map(
       ({ id, hastaId, odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama }): FinansHarici => ({
         id,
-        ...hastaAlanlari(depo, hastaId),
+        ...hastaAlanlari(depo, hastaId, c.get('subeIdler')),
         protokolNo: bul(depo.hastalar, hastaId)!.protokolNo,
         odemeTarihi,
         hariciTipAd: bul(depo.odemeHariciTipler, hariciTipId)?.ad ?? '',

@@ -11,6 +11,7 @@ import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
 import { tahsilatiBirak } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
+import { getireniYaz } from '../treatment/planKaydi'
 import { hastaGerekli, hastaYaniti } from './hasta'
 import { surecYaz } from './surec'
 import type { HastaKaydi } from './tablolar'
@@ -126,6 +127,7 @@ export function kayitRoutes(depo: Depo) {
     if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
 
     const yonetici = yoneticiAlanlari(c, hasta, govde)
+    if (yonetici.sorumluId && hasta.sorumluId === null) getireniYaz(depo, hasta.id, yonetici.sorumluId)
     const aday = depo.adaylar.find((a) => a.hastaId === hasta.id)
     if (aday && yonetici.sorumluId && yonetici.sorumluId !== hasta.sorumluId) devret(depo, aday, yonetici.sorumluId)
     Object.assign(hasta, alanlar, { tarih }, yonetici)

@@ -4,7 +4,7 @@ import { planFarki, planliOdenmemis } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeListesi } from '../../src/payments/types'
 import { api } from '../../src/shared/api'
 import { hastaBorcu, kalanBorc } from './borc'
-import { hastaTaksitleri, yeniTaksit } from './taksitKaydi'
+import { hastaTaksitleri, planFazlasi, yeniTaksit } from './taksitKaydi'
 
 /** Just approved, free of the month's lock, nothing planned; and one on the locked branch's list. */
 const SERBEST = 1004
@@ -196,10 +196,7 @@ describe('open lines never ask for more than is owed', () => {
 
   it('in the demo data', () => {
     const { depo } = sunucuKur()
-    const fazlalar = depo.hastalar.filter(
-      ({ id }) => planliOdenmemis(hastaTaksitleri(depo, id)) - kalanBorc(hastaBorcu(depo, id)) > 1,
-    )
-    expect(fazlalar).toEqual([])
+    expect(depo.hastalar.filter(({ id }) => planFazlasi(depo, id))).toEqual([])
   })
 })
 

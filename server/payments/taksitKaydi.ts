@@ -206,12 +206,16 @@ export function taksitleriSil(depo: Depo, satirlar: readonly PlanlananOdemeKaydi
   for (const s of depo.planlananOdemeler) if (silinen.has(s.oncekiDetayId ?? 0)) s.oncekiDetayId = null
 }
 
+/** How much more the open instalments ask for than is owed; what is left of a lira is rounding. */
+export function planFazlasi(depo: Depo, hastaId: number): number {
+  const fazla = kurusa(planliOdenmemis(hastaTaksitleri(depo, hastaId)) - kalanBorc(hastaBorcu(depo, hastaId)))
+  return fazla > 0 && !planTutuyor(fazla) ? fazla : 0
+}
 /** The debt has fallen: instalments that nobody owes any more go, the last ones first. */
 export function taksitleriBorcaUydur(depo: Depo, hastaId: number, kullaniciId: number, neden: string) {
-  const aciklar = hastaTaksitleri(depo, hastaId).filter(acikMi)
-  let fazla = kurusa(planliOdenmemis(aciklar) - kalanBorc(hastaBorcu(depo, hastaId)))
-  if (fazla <= 0 || planTutuyor(fazla)) return
-  for (const gorunen of aciklar.reverse()) {
+  let fazla = planFazlasi(depo, hastaId)
+  if (!fazla) return
+  for (const gorunen of hastaTaksitleri(depo, hastaId).filter(acikMi).reverse()) {
     const pay = Math.min(fazla, alinacak(gorunen))
     if (pay <= 0) continue
     fazla = kurusa(fazla - pay)

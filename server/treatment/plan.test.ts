@@ -43,6 +43,14 @@ it('builds a plan at list prices and turns it into treatments, a debt and a log'
     { disNo: 'UST', ucret: 32000 },
   ])
   expect(hastaBorcu(s.depo, 1001).toplamBorc).toBe(59000)
+  // A doctor or agent who was named wrongly or late is set right within the month.
+  const onay = () => s.depo.planlar.find((p) => p.id === plan.id)!.onay
+  expect(onay()).toEqual({ subeId: 1, doktorId: 12, sorumluId: null })
+  await gonder(plan.id, 'hekim-guncelle/11')
+  const { data: hasta } = await api.get<object>('/api/v2/klinik/hasta/1001')
+  const sorumluId = s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!.id
+  await api.post('/api/v2/klinik/hasta/1001/guncelle', { ...hasta, sorumluId })
+  expect(onay()).toEqual({ subeId: 1, doktorId: 11, sorumluId })
   // A corrected treatment shows in the plan: it is the same record.
   s.depo.tedaviler.find((t) => t.hastaId === 1001)!.ucret = 20000
   expect((await planlar(1001))[0].toplamMiktar).toBe(52000)

@@ -114,10 +114,16 @@ export function planSahibi(depo: Pick<Depo, 'hastalar'>, { hastaId, doktorId, on
   return { subeId, doktorId, sorumluId }
 }
 
-/** A wrong choice is corrected in the agreement too; a past month's stays with the doctor whose work it was. */
+/** This month's agreements can still be corrected; those of a past month stay with whoever was paid by them. */
+const buAyOnaylandi = ({ onaylamaTarih }: PlanKaydi) => ayBasi(gunMetni(onaylamaTarih)) === ayBasi()
 export function planHekiminiDegistir(plan: PlanKaydi, doktorId: number) {
   plan.doktorId = doktorId
-  if (plan.onay && ayBasi(gunMetni(plan.onaylamaTarih)) === ayBasi()) plan.onay = { ...plan.onay, doktorId }
+  if (plan.onay && buAyOnaylandi(plan)) plan.onay = { ...plan.onay, doktorId }
+}
+/** The clinic has named the agent who had brought the patient only after the approval. */
+export function getireniYaz(depo: Depo, hastaId: number, sorumluId: number) {
+  for (const plan of hastaninPlanlari(depo, hastaId))
+    if (plan.onay?.sorumluId === null && buAyOnaylandi(plan)) plan.onay = { ...plan.onay, sorumluId }
 }
 
 /** Approval: each line becomes a treatment of the plan's doctor, and the patient's debt with it. */

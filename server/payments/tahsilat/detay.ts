@@ -12,7 +12,7 @@ import type { Depo } from '../../store'
 import { hastaBorcu, kalanBorc } from '../borc'
 import type { PlanlananOdemeKaydi } from '../tablolar'
 import { KILITLI, satirGerekli } from '../taksit'
-import { ertele, gecmisYaz, hastaTaksitleri } from '../taksitKaydi'
+import { ertele, gecmisYaz, hastaTaksitleri, planFazlasi } from '../taksitKaydi'
 import { tahsilatSatiri } from './ayHesabi'
 
 const SECILEBILIR: readonly PlanlananOdemeDurum[] = [0, 1, 2, 3, 4, 5]
@@ -24,9 +24,16 @@ function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdem
     satir.gercekDurum = kod
     return hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === satir.id)!.gercekDurum
   }
-  if (acikMi({ gercekDurum: hali(1) }) && hali(yeni) === yeni) return
+  const kapaliydi = !acikMi({ gercekDurum: eski })
+  const olur = acikMi({ gercekDurum: hali(1) }) && hali(yeni) === yeni
+  if (olur && !(kapaliydi && acikMi({ gercekDurum: yeni }) && planFazlasi(depo, satir.hastaId))) return
   satir.gercekDurum = eski
-  reddet(409, 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur')
+  reddet(
+    409,
+    olur
+      ? 'Bu tutar bu arada ödendi veya başka taksitlere bağlandı'
+      : 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur',
+  )
 }
 
 /** One patient's plan on the board, and what becomes of its lines. */
