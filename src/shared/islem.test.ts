@@ -34,6 +34,20 @@ describe('one change', () => {
     expect(olmayinca).toHaveBeenCalledOnce()
     expect(toastlar()).toEqual(['success: 7 silindi', 'error: Başkası sildi', 'error: Silinemedi'])
   })
+  it('is no success where it changed nothing, and no failure where nobody knows', async () => {
+    const { yap } = useIslem()
+    const onayla = (istek: () => Promise<number>) =>
+      yap({ istek, oldu: (n) => `${n} onaylandı`, etkilenen: (n) => n, olmadi: 'Onaylanamadı', belirsiz: 'Belli değil' })
+    for (const adet of [2, 0]) await onayla(async () => adet)
+    await onayla(() => Promise.reject(red(504, '')))
+    await onayla(() => Promise.reject(red(500, '')))
+    expect(toastlar()).toEqual([
+      'success: 2 onaylandı',
+      'warning: 0 onaylandı',
+      'warning: Belli değil',
+      'error: Onaylanamadı',
+    ])
+  })
   it('asks first, and does nothing without a yes', async () => {
     const { yap } = useIslem()
     const istek = vi.fn(async () => {})

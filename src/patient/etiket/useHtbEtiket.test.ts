@@ -81,6 +81,7 @@ describe('tags', () => {
     await tikla('Kaydet')
     expect(etk.pool.at(-1)).toMatchObject({ id: a.id, ad: 'Zeytin', renk: '#dc2626' })
     expect(etk.map[1002]).toContainEqual({ id: a.id, ad: 'Zeytin', renk: '#dc2626' })
+    s.araya('etiket/sil', { kopuk: 'yanit' })
     await tikla(`Sil: ${b.ad}`)
     await tikla('Tamam')
     expect([etk.etiketleriFor(1004), s.depo.hastaEtiketleri.some((k) => k.etiketId === b.id)]).toEqual([[], false])

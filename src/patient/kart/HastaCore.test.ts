@@ -3,6 +3,7 @@ import { expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import { ac, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
 import { surecYaz } from '../../../server/patient/surec'
+import { useAlert } from '../../shared/pencere/useAlert'
 import { hastaNavigationGuard, type HastaNavigationGuard } from './gezinmeKilidi'
 import Hasta from './Hasta.vue'
 import HastaCore from './HastaCore.vue'
@@ -60,10 +61,12 @@ it('deletes after a question, for managers only', async () => {
   await tikla('Hastayı Sil')
   await tikla('Vazgeç')
   expect(s.depo.hastalar.find((h) => h.id === 1005)?.silindi).toBeUndefined()
+  s.araya('1005/sil', { kopuk: 'yanit' })
   await tikla('Hastayı Sil')
   await tikla('Sil')
   expect(s.depo.hastalar.find((h) => h.id === 1005)?.silindi).toBe(true)
   expect(router.currentRoute.value.path).toBe('/klinik/')
+  expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['Hasta silindi.'])
 })
 
 /** The wrapper's guard, as a tab beneath it finds it. */
