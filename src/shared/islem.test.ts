@@ -37,7 +37,13 @@ describe('one change', () => {
   it('is no success where it changed nothing, and no failure where nobody knows', async () => {
     const { yap } = useIslem()
     const onayla = (istek: () => Promise<number>) =>
-      yap({ istek, oldu: (n) => `${n} onaylandı`, etkilenen: (n) => n, olmadi: 'Onaylanamadı', belirsiz: 'Belli değil' })
+      yap({
+        istek,
+        oldu: (n) => `${n} onaylandı`,
+        etkilenen: (n) => n,
+        olmadi: 'Onaylanamadı',
+        belirsiz: 'Belli değil',
+      })
     for (const adet of [2, 0]) await onayla(async () => adet)
     await onayla(() => Promise.reject(red(504, '')))
     await onayla(() => Promise.reject(red(500, '')))
@@ -237,6 +243,11 @@ describe('a record that is added once', () => {
       const kopan = () => (kayitlar.push({ id, aciklama: saklanan }), Promise.reject(kopuk()))
       expect(await ekle(kopan, { aciklama: yazilan })).toEqual({ id, aciklama: saklanan })
     }
+    // Without the blank it is the same attempt once more, not a second record.
+    await expect(ekle(() => Promise.reject(kopuk()), { aciklama: '2. taksit ' })).rejects.toThrow()
+    await ekle(async () => kayitlar.push({ id: 9, aciklama: '2. taksit' }), { aciklama: '2. taksit' })
+    await flushPromises()
+    expect(toastlar()).toEqual([])
   })
   it('tells in the server’s words why the list can’t be read', async () => {
     const s = sunucuKur()

@@ -37,7 +37,7 @@ function sakla() {
   if (!token) return
   const benim = (harita: Map<Anahtar, unknown>) =>
     [...harita].filter(([anahtar]) => typeof anahtar === 'string' && anahtar.startsWith(`${user?.id}/`))
-  const metin = JSON.stringify([supheler, gecikenler, degisiklikler].map(benim), (_, deger: unknown) => deger ?? null)
+  const metin = JSON.stringify([supheler, gecikenler, degisiklikler].map(benim))
   try {
     sessionStorage.setItem(ANAHTAR.yazimlar, metin)
   } catch {

@@ -96,7 +96,7 @@ export function useTekKayit<T extends { id: number }>(
   let anahtar = kalici?.form ? anahtarBul() : sahip
 
   const ayniMi = (icerik: object) => (kayit: T) =>
-    Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === sade(deger))
+    Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === deger)
   function bulunanlar(icerik: object, bilinen: readonly number[]) {
     const eskiler = new Set(bilinen)
     return liste().filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
@@ -134,7 +134,7 @@ export function useTekKayit<T extends { id: number }>(
     if (!(await bulunanaDek(bak)) && canli) await bulunanaDek(async () => !canli || bak(), bakislar.sonraki)
   }
 
-  async function yaz<Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> {
+  async function yaz<Y>(gonder: () => Promise<Y>, icerik: object): Promise<Y | T> {
     // The form may find out by itself, while the list is read here, that the earlier attempt was stored.
     const onceki = supheBul(anahtar)
     await yazmadanOku(yenile, 'Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
@@ -208,8 +208,9 @@ export function useTekKayit<T extends { id: number }>(
     )
   }
 
-  return <Y>(gonder: () => Promise<Y>, icerik: Partial<T>): Promise<Y | T> => {
+  return <Y>(gonder: () => Promise<Y>, alanlar: Partial<T>): Promise<Y | T> => {
     anahtar = anahtarBul()
+    const icerik = Object.fromEntries(Object.entries(alanlar).map(([ad, deger]) => [ad, sade(deger)]))
     return siraylaYaz(anahtar, sahip, JSON.stringify(icerik), () => yaz(gonder, icerik))
   }
 }
