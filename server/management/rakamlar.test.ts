@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import type { AylikSnapshot } from '../../src/admin/snapshot/types'
 import type { Hakedis } from '../../src/clinic/finans/types'
 import type { SubeGunSonu } from '../../src/clinic/gunSonu/types'
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
@@ -155,6 +156,17 @@ it('a month that is over stays with those who did its work, whoever has the pati
     await girisYap(hesap.kullaniciAdi)
     return { subeler, gorusler, hakedis: await post<Hakedis>('klinik/hekim-hakedis/hakedis', { subeId: 1, ...mayis }) }
   }
+  /** What the month's snapshot says now, and how many patients the branch has. */
+  async function snapshot() {
+    await girisYap('admin')
+    await post('admin/snapshot/calistir-sube', { subeId: 1, donem: '2026-05', overwrite: true })
+    const { data } = await api.get<AylikSnapshot[]>('/api/v2/admin/snapshot/list', {
+      params: { subeId: 1, donemBas: '2026-05', donemBit: '2026-05' },
+    })
+    const { yeniHastaSayisi, tahsilatToplam, tedaviYapilanHastaSayisi, toplamHastaSayisi } = data[0]
+    return [toplamHastaSayisi!, yeniHastaSayisi, tahsilatToplam, tedaviYapilanHastaSayisi] as const
+  }
+  const [hastaSayisi, ...ay] = await snapshot()
   const once = await oku()
   expect(once.hakedis).toMatchObject({ yontem: 2 })
   expect(once.hakedis.gerceklesenAnlasma).toBeGreaterThan(0)
@@ -169,6 +181,7 @@ it('a month that is over stays with those who did its work, whoever has the pati
   await post(`admin/user/${hesap.id}/subeler`, { subeIds: [2], aktifSubeId: 2 })
   expect(plan.doktorId).toBe(baskasi.id)
   expect(await oku()).toEqual(once)
+  expect(await snapshot()).toEqual([hastaSayisi - 1, ...ay])
   // Paid there again, the doctor is paid by what is agreed now; the months before keep theirs.
   await girisYap('admin')
   await post('admin/gider/sube/atama-ekle', { giderTurId: atama.giderTurId, subeId: 1, doktorHakedisYontemi: 1 })
