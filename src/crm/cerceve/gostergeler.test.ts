@@ -54,6 +54,15 @@ it("shows the manager the team's open work, the busiest first, and leads to an a
   expect(router.currentRoute.value.fullPath).toBe(`/crm/leads?sorumluId=${onur.id}`)
 })
 
+it('tells an answer without the team’s figures as a failure', async () => {
+  const { araya } = sunucuKur()
+  await girisYap('dijital_manager')
+  araya('is-yuku', { durum: 200, metin: '{}' })
+  await ac(IsYukuIkon)
+  await tikla('Ekip iş yükü — aranmayan / dönülecek / bugünkü randevular')
+  expect(sayfaMetni()).toContain('Yüklenemedi.')
+})
+
 it('keeps the last known tempo when a later poll fails', async () => {
   const sunucu = sunucuKur('2026-06-15T16:00:00')
   await girisYap('dijital_user')

@@ -35,8 +35,8 @@ export const durumMetni = (s: WpHealth | undefined) =>
   s ? `${baglanti(s) || '-'} / ${s.isReady ? 'ready' : 'not-ready'}` : '...'
 
 /** A line's number as it may be read over a shoulder. */
-export function gizliTelefon(telefon: string): string {
-  const rakam = rakamlar(telefon)
+export function gizliTelefon(telefon?: string | null): string {
+  const rakam = rakamlar(telefon ?? '')
   const yerel = rakam.startsWith('90') && rakam.length >= 12 ? `0${rakam.slice(2)}` : rakam
   return yerel.length < 7 ? yerel : `${yerel.slice(0, 5)}**•${yerel.slice(-4)}`
 }

@@ -132,3 +132,11 @@ it('tells other roles that the area is not theirs', async () => {
   await sayfaAc('/lab')
   expect(sayfaMetni()).toContain('Erişim Yetkiniz Yok')
 })
+
+it('stands whatever the designers’ figures are answered with, and calls them unknown', async () => {
+  const s = sunucuKur()
+  await girisYap('labmanager')
+  for (const metin of ['null', '{"toplam":{}}']) s.araya('olcu/tasarimci-', { durum: 200, metin })
+  await sayfaAc('/lab/muhasebe')
+  expect(sayfaMetni()).toMatch(/Yük —.*Bugün ?—/)
+})
