@@ -66,7 +66,7 @@ const bas = (dugme, adres, satir) =>
   )
 
 /** Opens the slowest screens as a person does, and presses their chips; true when all of them are fast enough. */
-export async function ekranlariOlc(tarayici, kok) {
+export async function ekranlariOlc(tarayici, kok, yavaslatma) {
   let tamam = true
   for (const {
     ad,
@@ -88,7 +88,7 @@ export async function ekranlariOlc(tarayici, kok) {
     await sayfa.evaluate(() => localStorage.setItem('velmer_klinik_sube_id', '1'))
     await sayfa.goto(kok + onceki, { waitUntil: 'networkidle' })
     await agKaydiniKapat(sayfa)
-    await (await sayfa.context().newCDPSession(sayfa)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+    await (await sayfa.context().newCDPSession(sayfa)).send('Emulation.setCPUThrottlingRate', { rate: yavaslatma })
 
     const link = (yol) => sayfa.locator(`a[href="${yol}"]`).first()
     const cip = (metin) => sayfa.locator('main button').filter({ hasText: metin, visible: true }).first()
