@@ -43,7 +43,7 @@ it('scrolls a long list with the page, between its head below the bar and its su
     .getByRole('table')
     .getByText(/Toplam \(/)
     .hover()
-  await s.mouse.wheel(0, 900)
+  await s.mouse.wheel(0, 600)
   const yerler = () =>
     s.evaluate(() => {
       const yeri = (secici: string) => document.querySelector(secici)!.getBoundingClientRect()
