@@ -126,7 +126,21 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
     if (!hedefler.length) return showToast('Bitirilecek açık görev seçilmedi.', 'warning')
     await yap({
       soru: { title: 'Toplu Bitir', message: `${hedefler.length} görev tamamlandı olarak işaretlensin mi?` },
-      istek: () => sirayla(hedefler, (id) => tamamla(id), bittiMi),
+      istek: async () => {
+        // What a colleague has put off since is still to be done.
+        await oku()
+        const ertelendiMi = ({ id, hedefTarih }: T) => {
+          const simdi = bul(id)
+          return simdi?.durum === 'ACIK' && gunMetni(simdi.hedefTarih) !== gunMetni(hedefTarih)
+        }
+        const ertelenenler = hedefler.filter(ertelendiMi)
+        const kalanlar = await sirayla(
+          hedefler.filter((gorev) => !ertelenenler.includes(gorev)),
+          (id) => tamamla(id),
+          bittiMi,
+        )
+        return [...ertelenenler, ...kalanlar]
+      },
       olmadi: 'İşlem başarısız.',
       sonra: (kalanlar) => {
         const biten = hedefler.length - kalanlar.length

@@ -72,6 +72,17 @@ describe('one attribute', () => {
     expect(olculer[0].durum).toBe('FR')
   })
 
+  it('a priority that a colleague has set meanwhile is seen before it is changed', async () => {
+    await tekOlcu()
+    await tikla('Önceliği değiştirmek için tıkla')
+    await tikla('ACİL!', '[role=dialog] button')
+    olculer[0].takipTipi = 'CAC'
+    await tikla('Kaydet')
+    expect([olculer[0].takipTipi, sayfaMetni().includes('Bu alan bu arada')]).toEqual(['CAC', true])
+    await tikla('Kaydet')
+    expect(olculer[0].takipTipi).toBe('AC')
+  })
+
   it('a screw count is a number, or none', async () => {
     await tekOlcu()
     await tikla('Vida sayısı ekle')
