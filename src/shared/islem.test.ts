@@ -219,6 +219,13 @@ describe('a record that is added once', () => {
     await flushPromises()
     expect(uyarilar()).toBe(0)
 
+    // Left while the question about it was open: nothing was sent.
+    void ekle(sakla, { tutar: 600 }, () => new Promise(() => {}))
+    await flushPromises()
+    useAlert().toastlar.value = []
+    ekle = await sayfa()
+    expect(toastlar()).toEqual([])
+
     // Stored after the page was left: found, and not sent again.
     void ekle(() => new Promise(() => {}), { tutar: 700 })
     await flushPromises()

@@ -134,7 +134,7 @@ export function useTekKayit<T extends { id: number }>(
     if (!(await bulunanaDek(bak)) && canli) await bulunanaDek(async () => !canli || bak(), bakislar.sonraki)
   }
 
-  async function yaz<Y>(gonder: () => Promise<Y>, icerik: object): Promise<Y | T> {
+  async function yaz<Y>(gonder: () => Promise<Y>, icerik: object, once?: () => Promise<void>): Promise<Y | T> {
     // The form may find out by itself, while the list is read here, that the earlier attempt was stored.
     const onceki = supheBul(anahtar)
     await yazmadanOku(yenile, 'Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
@@ -143,6 +143,7 @@ export function useTekKayit<T extends { id: number }>(
       if (ayniMi(icerik)(eski)) return eski
       throw new SoylenenHata('Önceki deneme kaydedilmiş. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.')
     }
+    await once?.()
     const suphe = supheBul(anahtar)
     const bilinen = suphe?.bilinen ?? liste().map((kayit) => kayit.id)
     const simdiki = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
@@ -208,10 +209,11 @@ export function useTekKayit<T extends { id: number }>(
     )
   }
 
-  return <Y>(gonder: () => Promise<Y>, alanlar: Partial<T>): Promise<Y | T> => {
+  /** `once` checks and asks on the list as just read. Whoever leaves the page meanwhile has sent nothing. */
+  return <Y>(gonder: () => Promise<Y>, alanlar: Partial<T>, once?: () => Promise<void>): Promise<Y | T> => {
     anahtar = anahtarBul()
     const icerik = Object.fromEntries(Object.entries(alanlar).map(([ad, deger]) => [ad, sade(deger)]))
-    return siraylaYaz(anahtar, sahip, JSON.stringify(icerik), () => yaz(gonder, icerik))
+    return siraylaYaz(anahtar, sahip, JSON.stringify(icerik), () => yaz(gonder, icerik, once))
   }
 }
 

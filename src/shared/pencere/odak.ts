@@ -76,14 +76,16 @@ for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, 
 
 // So is a key that is held down or pressed twice, while the focus goes on to another record.
 const CIFT_BASIS = 500
-let basilanTus: { denetim: EventTarget | null; an: number } | undefined
+let basilanTus: { tus: string; denetim: EventTarget | null; an: number } | undefined
 let tusTekrari = false
 function tekTus(olay: KeyboardEvent) {
   tusTekrari = false
-  if (olay.key !== 'Enter' && olay.key !== ' ') return void (basilanTus = undefined)
+  const { key: tus, timeStamp: an } = olay
+  if (tus !== 'Enter' && tus !== ' ') return void (basilanTus = undefined)
   const denetim = denetimi(olay.target)
-  const surer = basilanTus && (olay.repeat || olay.timeStamp - basilanTus.an < CIFT_BASIS)
-  if (!surer) basilanTus = { denetim, an: olay.timeStamp }
+  // A text may end with a blank, and be sent at once.
+  const surer = basilanTus?.tus === tus && (olay.repeat || an - basilanTus.an < CIFT_BASIS)
+  if (!surer) basilanTus = { tus, denetim, an }
   else if (basilanTus?.denetim === denetim) {
     tusTekrari = true
     basisinYarisi(true)

@@ -273,6 +273,18 @@ it('sends a change once for a double click, though the first half has been answe
   }
 })
 
+it('takes Enter after a blank for the press that it is, and Enter pressed twice for one', async () => {
+  const { calistir } = useMesgul()
+  const gonder = vi.fn(async () => {})
+  const w = mount({ render: () => h('input', { onKeydown: () => void calistir(gonder) }) }, { attachTo: document.body })
+  const gidenler: number[] = []
+  for (const key of ['a', ' ', 'Enter', 'Enter']) {
+    await w.trigger('keydown', { key })
+    gidenler.push(gonder.mock.calls.length)
+  }
+  expect(gidenler).toEqual([1, 2, 3, 3])
+})
+
 it('begins in the first field of a form, but not in one behind other choices', async () => {
   const ac = async (icerik: string[]) => {
     const pencere = mount(BaseModal, {
