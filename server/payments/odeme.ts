@@ -170,8 +170,10 @@ export function odemeRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/odeme/:id/sil', (c) => {
     rolGerekli(c, yoneticiMi)
-    const { odeme } = odemeGerekli(c, depo)
+    const { odeme, hasta } = odemeGerekli(c, depo)
     depo.odemeler.splice(depo.odemeler.indexOf(odeme), 1)
+    // Money paid beyond the debt leaves none behind, but its instalment would open again.
+    taksitleriBorcaUydur(depo, hasta.id, c.get('kullanici').id, 'Ödeme silindi')
     return c.json({})
   })
   return app

@@ -160,6 +160,14 @@ describe('open lines never ask for more than is owed', () => {
       [4000],
     ],
     ['a plan is deleted', () => gonder(`plan/${planId()}/sil`), [4000]],
+    [
+      'after that the payment is deleted too',
+      async () => {
+        await gonder(`plan/${planId()}/sil`)
+        return gonder(`odeme/${s.depo.odemeler[0].id}/sil`)
+      },
+      [],
+    ],
     ['a lower price is agreed', () => gonder(`plan/${planId()}/son-fiyat`, { sonFiyat: 18_000 }), [10_000, 8000]],
     [
       'a treatment is deleted',

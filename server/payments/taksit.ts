@@ -142,8 +142,11 @@ export function taksitRoutes(depo: Depo) {
 
     const acilan = satirKalani({ ...gorunen, ...yeni }) - satirKalani(gorunen)
     const bos = planlanacakBorc(depo, satir.hastaId)
-    if (acilan > 0 && acilan > bos + 1)
-      reddet(409, `Planlanmamış borç ${para(bos)}. Bu taksiti artırmak için önce bir başkasını azaltın.`)
+    if (acilan > 0 && acilan > bos + 1) {
+      const baskaAcik = hastaTaksitleri(depo, satir.hastaId).some((s) => s.id !== satir.id && acikMi(s))
+      const cozum = baskaAcik ? 'Bu taksiti artırmak için önce bir başkasını azaltın.' : 'Daha fazlası planlanamaz.'
+      reddet(409, `Planlanmamış borç ${para(bos)}. ${cozum}`)
+    }
 
     for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
       if (satir[alan] !== yeni[alan])

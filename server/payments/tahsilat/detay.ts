@@ -31,7 +31,7 @@ function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdem
   reddet(
     409,
     olur
-      ? 'Bu tutar bu arada ödendi veya başka taksitlere bağlandı'
+      ? 'Bu tutar ödenmiş veya başka taksitlere bağlanmış. Satırı yeniden açmak için önce o taksitleri azaltın.'
       : 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur',
   )
 }
