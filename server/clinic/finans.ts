@@ -71,15 +71,21 @@ export const sonOdenenBasta = sonOnce('odemeTarihi')
 /** What the patients paid at a branch in a period. */
 export function finansRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
+  /** A manager corrects it on the finance screen, as no card leads to it. */
+  const buradaDuzelir = (c: Baglam, { hastaId }: { hastaId: number }, hasta: { hastaId: number | null }) =>
+    !hasta.hastaId && !bul(depo.hastalar, hastaId)!.silindi && yoneticiMi(c.get('rol'))
 
   app.post('/api/v2/klinik/finans/odeme-list', async (c) => {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
     const { odemeler, blokedeler, blokede } = kasa(depo, subeId, bas, bit)
     const satirYap = (o: OdemeKaydi): FinansOdeme => {
-      const satir = { ...finansOdemesi(depo, o), ...hastaAlanlari(depo, o.hastaId, c.get('subeIdler')) }
-      const { doktorId, odemeTurId, hastaId } = o
-      const burada = satir.hastaId || bul(depo.hastalar, hastaId)!.silindi || !yoneticiMi(c.get('rol'))
-      return burada ? satir : { ...satir, duzeltilen: { doktorId, odemeTurId } }
+      const { doktorId, odemeTurId } = o
+      const hasta = hastaAlanlari(depo, o.hastaId, c.get('subeIdler'))
+      return {
+        ...finansOdemesi(depo, o),
+        ...hasta,
+        duzeltilen: buradaDuzelir(c, o, hasta) ? { doktorId, odemeTurId } : undefined,
+      }
     }
     return c.json({
       liste: odemeler.map(satirYap).sort(sonOdenenBasta),
@@ -94,18 +100,21 @@ export function finansRoutes(depo: Depo) {
 
   app.post('/api/v2/klinik/finans/odeme-harici-list', async (c) => {
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
-    const satirlar = kasa(depo, subeId, bas, bit).hariciler.map(
-      ({ id, hastaId, odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama }): FinansHarici => ({
+    const satirlar = kasa(depo, subeId, bas, bit).hariciler.map((o): FinansHarici => {
+      const { id, hastaId, odemeTarihi, hariciTipId, odemeTurId, miktar, aciklama } = o
+      const hasta = hastaAlanlari(depo, hastaId, c.get('subeIdler'))
+      return {
         id,
-        ...hastaAlanlari(depo, hastaId, c.get('subeIdler')),
+        ...hasta,
+        duzeltilen: buradaDuzelir(c, o, hasta) ? { hariciTipId, odemeTurId } : undefined,
         protokolNo: bul(depo.hastalar, hastaId)!.protokolNo,
         odemeTarihi,
         hariciTipAd: bul(depo.odemeHariciTipler, hariciTipId)?.ad ?? '',
         odemeTurAd: odemeTurAdi(depo, odemeTurId),
         miktar,
         aciklama,
-      }),
-    )
+      }
+    })
     return c.json(satirlar.sort(sonOdenenBasta))
   })
 

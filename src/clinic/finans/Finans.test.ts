@@ -200,6 +200,8 @@ it('lets a branch’s manager correct what the branch took from a patient who ha
     (o) => !o.blokajda && o.odemeTarihi > '2026-06' && depo.hastalar.some((h) => h.id === o.hastaId && h.subeId === 1),
   )!
   const { hastaId } = odeme
+  const baskaIs = { hariciTipId: 1, odemeTurId: 1, odemeTarihi: '2026-06-15', miktar: 700, aciklama: 'Gece plağı' }
+  await istemci.post(`/api/v2/klinik/hasta/${hastaId}/odeme-harici-ekle`, baskaIs)
   await istemci.post(`/api/v2/klinik/hasta/${hastaId}/sube-guncelle`, { subeId: 3 })
   const yeni = { ...odeme, id: depo.yeniId(), alanSubeId: undefined }
   depo.odemeler.push(yeni)
@@ -223,4 +225,14 @@ it('lets a branch’s manager correct what the branch took from a patient who ha
   await tikla('Ödemeyi Sil')
   await tikla('Tamam')
   expect(depo.odemeler).not.toContain(duzelen[0])
+
+  await tikla('Gece plağı', 'td')
+  await yaz('Miktar', '900')
+  await sec('Tip', depo.odemeHariciTipler[1].ad)
+  await tikla('Kaydet')
+  expect(depo.odemeHariciler.at(-1)).toMatchObject({
+    ...baskaIs,
+    miktar: 900,
+    hariciTipId: depo.odemeHariciTipler[1].id,
+  })
 })

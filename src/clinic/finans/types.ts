@@ -27,6 +27,7 @@ export interface FinansHarici extends Omit<OdemeHarici, 'hariciTipId' | 'odemeTu
   protokolNo: number
   hastaAd: string
   hastaSoyad: string
+  duzeltilen?: Pick<OdemeHarici, 'hariciTipId' | 'odemeTurId'>
 }
 export interface FinansTaksit {
   id: number
