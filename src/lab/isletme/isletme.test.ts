@@ -14,6 +14,7 @@ import {
   type Sunucu,
 } from '../../../test/ekran'
 import { modelIste } from '../../../server/lab/durumMakinesi'
+import { useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { gonderilmeyenler } from './depo'
 import { isaretliPara, kasaAdi, odemeAdlari, turOzeti } from './muhasebe'
@@ -359,6 +360,22 @@ it('shows the chosen laboratory alone, and the other one at once when it is chos
   expect(sayfaMetni()).not.toContain('Lab 1')
   await tikla('Tekrar dene')
   expect(sayfaMetni()).toMatch(/1 \/ 1 kayıt.*Lab 2/)
+})
+
+it.each([
+  ['/lab/muhasebe', 'Not'],
+  ['/lab/sube-kargo', 'Miktar'],
+  ['/lab/blok', 'Lot No'],
+  ['/lab/depo', 'Not'],
+])('%s keeps a half-filled entry for the laboratory that it was begun at', async (yol, ad) => {
+  await girisYap('labmanager')
+  useUser().user!.labSube = useUser().user!.labSubeList![0]
+  await sayfaAc(yol)
+  await yaz(ad, '7')
+  await sec('Laboratuvar', 'Velmer Lab Anadolu')
+  expect(alan(ad).value).toBe('')
+  await sec('Laboratuvar', 'Velmer Lab Merkez')
+  expect(alan(ad).value).toBe('7')
 })
 
 it('keeps the other laboratory’s ledger closed', async () => {

@@ -17,12 +17,13 @@ const yeniSepet = () => ({
   supheli: null as Deneme | null,
   giden: null as Promise<void> | null,
 })
-/** Baskets, by their user, of which nobody knows yet whether they have arrived: they are there again with the screen. */
-const acikSepetler = new Map<number, ReturnType<typeof yeniSepet>>()
+/** Baskets, by their user and laboratory, of which nobody knows yet whether they have arrived: they are there again with the screen. */
+const acikSepetler = new Map<string, ReturnType<typeof yeniSepet>>()
 
 /** Requests that wait to be sent together. After an answer that got lost, only those go out that did not arrive. */
 export function useSepet() {
-  const kim = useUser().user?.id ?? 0
+  const { user, labSubeId: lab } = useUser()
+  const kim = `${user?.id}/${lab}`
   const kayit = acikSepetler.get(kim) ?? yeniSepet()
   const sepet = kayit.satirlar
 
