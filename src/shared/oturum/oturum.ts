@@ -13,6 +13,7 @@ const NEDENLER = {
 
 /** Signs out on this device. The page is loaded anew, which also takes the cookie that opens files. */
 export function cikisYap() {
+  sessionStorage.removeItem(BITTI)
   useUser().logout()
   sayfayiAc('/logout')
 }
@@ -22,8 +23,8 @@ export function bitisiSakla(neden: keyof typeof NEDENLER): string {
   return NEDENLER[neden]
 }
 export function oturumuBitir() {
-  bitisiSakla('bitti')
   cikisYap()
+  bitisiSakla('bitti')
 }
 /** Why the user is asked to sign in; told once. */
 export function bitisNedeni(): string {

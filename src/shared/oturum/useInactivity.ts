@@ -62,9 +62,11 @@ export function useInactivity() {
   const sinir = () => bostaDakika(user.rolAd) * 60_000
   let zamanlayici: ReturnType<typeof setTimeout> | undefined
   let bitti = false
+  let bitis = Infinity
 
   function kur(kalan: number) {
     clearTimeout(zamanlayici)
+    bitis = Date.now() + kalan
     if (bitti) return
     zamanlayici = setTimeout(() => (kalan > EN_UZUN ? kur(kalan - EN_UZUN) : bitir()), Math.min(kalan, EN_UZUN))
   }
@@ -87,6 +89,8 @@ export function useInactivity() {
     setTimeout(git, 4000)
   }
   function baskaSekme(olay: StorageEvent) {
+    // Another window's timer was a little earlier; a hidden one's may be late by a minute.
+    if (olay.key === ANAHTAR.token && !olay.newValue && Date.now() > bitis - 60_000) bitisiSakla('bosta')
     if (olay.key !== ANAHTAR.etkinlik || !olay.newValue) return
     const an = Number(olay.newValue)
     if (!Number.isFinite(an)) return
