@@ -203,7 +203,11 @@ it('another branch shows its own calendar, whatever doctor, patient and filter w
   expect(new Set(olaylar().map((el) => el.querySelector('i')?.textContent))).toContain('Oğuz Şimşek')
   await tikla('Yeni Randevu')
   expect(alan<HTMLSelectElement>('Hekim').selectedIndex).toBe(0)
-  expect([alan('Açıklama').value, dialogMetni().includes('Temizle')]).toEqual(['Ağrı var', false])
+  expect([alan('Açıklama').value, dialogMetni().includes('Temizle')]).toEqual(['', false])
+  await tikla('Vazgeç')
+  await subeyeGec(1)
+  await tikla('Yeni Randevu')
+  expect([alan('Açıklama').value, dialogMetni().includes('Temizle')]).toEqual(['Ağrı var', true])
 })
 
 it('a doctor sees and books only his own', async () => {

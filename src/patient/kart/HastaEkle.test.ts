@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import { telefonGoster } from '../../shared/bicim'
 import { bosKayit, kayitGovdesi, kayitHatalari } from './hastaKaydi'
 
@@ -80,6 +80,27 @@ it('registers once, however often the button is pressed, and opens the card', as
   expect(depo.hastalar.filter((h) => h.subeId === 1 && h.protokolNo === yeni.protokolNo)).toHaveLength(1)
   expect(depo.surecGunlukleri.at(-1)).toMatchObject({ hastaId: yeni.id, olay: 'KAYIT' })
   await vi.waitFor(() => expect(router.currentRoute.value.path).toBe(`/klinik/hasta/${yeni.id}`), 3000)
+})
+
+it('registers at the branch that it was begun for, and leaves whoever has gone to another one there', async () => {
+  const { depo, araya } = sunucuKur()
+  await girisYap('mudur', 1)
+  const { router } = await sayfaAc('/klinik/hasta-ekle')
+  await doldur()
+  await yaz('Muayene Hekimi *', '12')
+  await yaz('Geliş Tipi *', '4')
+  let birak = () => {}
+  araya('/hasta/ekle', { bekle: new Promise<void>((coz) => (birak = coz)) })
+  await tikla('Kaydet')
+  await subeyeGec(2)
+  await yaz('Soyad *', 'yarım')
+  birak()
+  await dinlen()
+  expect(depo.hastalar.at(-1)).toMatchObject({ soyad: 'IŞIK', subeId: 1 })
+  expect(sayfaMetni()).toContain('İŞIL IŞIK kaydedildi.')
+  expect([router.currentRoute.value.path, alan('Soyad *').value]).toEqual(['/klinik/hasta-ekle', 'yarım'])
+  await subeyeGec(1)
+  expect([alan('Soyad *').value, alan('Soyad *').matches(':disabled')]).toEqual(['', false])
 })
 
 it('asks before a second patient gets the same phone, and asks again after a failure', async () => {
