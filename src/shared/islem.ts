@@ -27,6 +27,12 @@ export function useMesgul() {
 /** Thrown by a request that itself has asked and got no yes: the change ends there, without a message. */
 export class Vazgecildi extends Error {}
 
+/** `once` stands before the reason, unless nobody knows whether the change has failed. */
+export function hatayiSoyle(hata: unknown, yedek: string, once = '') {
+  const belirsiz = hata instanceof BelirsizYazim
+  useAlert().showToast(`${belirsiz ? '' : once}${hataMetni(hata, yedek)}`, belirsiz ? 'warning' : 'error')
+}
+
 export interface Islem<T> {
   /** Asked first; anything but yes ends it. As a function it reads what it asks about at that moment, or finds nothing to ask. */
   soru?: SoruSecenek | (() => Promise<SoruSecenek | null>)
@@ -70,8 +76,7 @@ export function useIslem() {
         })
       } catch (hata) {
         if (hata instanceof Vazgecildi) return false
-        const metin = hataMetni(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata))
-        showToast(metin, hata instanceof BelirsizYazim ? 'warning' : 'error')
+        hatayiSoyle(hata, typeof olmadi === 'string' ? olmadi : olmadi(hata))
         olmayinca?.(hata)
         return false
       }

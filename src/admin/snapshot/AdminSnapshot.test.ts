@@ -51,7 +51,8 @@ it('a run fills the gap and leaves the others, unless they are to be taken again
 
   s.araya('/calistir', { kopuk: 'yanit' })
   await calistir()
-  expect(sayfaMetni()).toContain('Snapshot çalıştırılamadı: Yanıt alınamadı, çalışma sürüyor olabilir.')
+  expect(sayfaMetni()).toContain('Yanıt alınamadı, çalışma sürüyor olabilir.')
+  expect(sayfaMetni()).not.toContain('Snapshot çalıştırılamadı')
 
   for (const [donem, hata] of [
     ['2027-01', 'Tarih bugünden sonra olamaz.'],

@@ -1,4 +1,4 @@
-import { api, belirsizMi, hataMetni, listeIste, SoylenenHata } from '../../shared/api'
+import { api, belirsizMi, BelirsizYazim, hataMetni, listeIste, SoylenenHata } from '../../shared/api'
 import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { ReklamSeti } from './types'
 
@@ -39,6 +39,7 @@ export async function komut<T>(olmadi: string, istek: () => Promise<T>): Promise
   try {
     return await istek()
   } catch (hata) {
+    if (hata instanceof BelirsizYazim) throw hata
     throw new SoylenenHata(`${olmadi}: ${komutSebebi(hata)}`)
   }
 }

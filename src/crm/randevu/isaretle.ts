@@ -1,8 +1,8 @@
 import { reactive, type Ref } from 'vue'
 import type { GelisDurumu } from '../../patient/randevu/randevu'
-import { api, hataMetni } from '../../shared/api'
+import { api } from '../../shared/api'
+import { hatayiSoyle } from '../../shared/islem'
 import { odagiGeriVer } from '../../shared/pencere/odak'
-import { useAlert } from '../../shared/pencere/useAlert'
 import { simdiMetni } from '../../shared/tarih'
 import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { TeyitDurumu } from '../aday'
@@ -45,7 +45,7 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
       koy(sonuc)
     } catch (hata) {
       koy(onceki)
-      useAlert().showToast(hataMetni(hata, olmadi), 'error')
+      hatayiSoyle(hata, olmadi)
       // Somebody else may have changed the appointment.
       void liste.tekrar()
     } finally {

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { BelirsizYazim, api, hataMetni, listeOku } from '../../shared/api'
-import { useMesgul } from '../../shared/islem'
+import { api, listeOku } from '../../shared/api'
+import { hatayiSoyle, useMesgul } from '../../shared/islem'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, gunEkle, gunMetni } from '../../shared/tarih'
 import { useListesizTekKayit } from '../../shared/tekKayit'
@@ -89,8 +89,7 @@ export function useGonderim(hastaId: () => number | string, form: object) {
         // A large scan takes its time; the user may long be on another tab or patient.
         if (!tamam.value) showToast(`Ölçü kaydedildi (#${id}), ancak dosyası gönderilemedi.`, 'warning')
       } catch (e) {
-        if (e instanceof BelirsizYazim) showToast(e.message, 'warning')
-        else showToast(`Ölçü gönderilemedi: ${hataMetni(e, 'Beklenmeyen hata')}`, 'error')
+        hatayiSoyle(e, 'Beklenmeyen hata', 'Ölçü gönderilemedi: ')
       } finally {
         adim('', 0)
       }

@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { defineComponent, h, reactive } from 'vue'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../../test/ekran'
 import { hastaTaksitleri } from '../../../../server/payments/taksitKaydi'
+import { useAlert } from '../../../shared/pencere/useAlert'
 import TahsilatDetayModal from './TahsilatDetayModal.vue'
 
 /** Has a line in every state; in June one of 20.000 ₺ with 12.000 ₺ paid. */
@@ -151,6 +152,9 @@ describe('negotiation notes', () => {
     await tikla('Not Ekle', '[type=submit]')
     expect(sayfaMetni()).toContain('Not eklenemedi: Hasta silinmiş')
     expect(alan('Müzakere notu').value).toContain('Eşiyle konuşacak')
+    s.araya('muzakere-not/ekle', { kopuk: true })
+    await tikla('Not Ekle', '[type=submit]')
+    expect(useAlert().toast.value?.msg).toMatch(/^Sunucudan yanıt gelmedi/)
     s.araya('muzakere-not/ekle', { kopuk: 'yanit' })
     await tikla('Not Ekle', '[type=submit]')
     await islem('27.06.2026', 'Not Ekle')
