@@ -50,6 +50,12 @@ it('tells a refused branch from one that could not be read, and keeps the other�
   expect(sayfaMetni()).toContain('Gün verisi alınamadı.')
 })
 
+it('takes a month without a list of branches for an empty one', async () => {
+  s.araya('nabiz/aylik', { durum: 200, metin: '{"basTar":"01.06.2026","satirlar":null}' })
+  await sayfaAc('/klinik-sorumlu')
+  expect(sayfaMetni()).toMatch(/01\.06\.2026 –.*Kayıt bulunamadı.*Günün Durumu/)
+})
+
 it('asks for no day when there is no branch', async () => {
   s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'klinik_sorumlu')!.subeIdler = []
   await sayfaAc('/klinik-sorumlu')

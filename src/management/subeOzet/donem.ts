@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { api } from '../../shared/api'
+import { api, listeOku } from '../../shared/api'
 import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { aySonu, bugun, donemMetni } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
@@ -44,6 +44,12 @@ export function useAnaDonem(gecti: () => void) {
 }
 
 export const bosOzet = (): SubeOzet => ({ satirlar: [], toplam: null, basTar: '', bitTar: '', farkGun: 0, pazarGun: 0 })
+/** The server may leave out what would be empty. */
+export const ozetOku = (yanit: Partial<SubeOzet> | '' | null): SubeOzet => ({
+  ...bosOzet(),
+  ...(yanit || {}),
+  satirlar: listeOku(yanit, 'satirlar'),
+})
 interface OzetIstegi {
   kategori: number
   basTar: string
@@ -51,7 +57,7 @@ interface OzetIstegi {
 }
 export const useOzet = (hataMetni: string) =>
   useYukleyici(
-    async (istek: OzetIstegi) => (await api.post<SubeOzet | ''>('/api/v2/ceo/sube-ozet/list', istek)).data || bosOzet(),
+    async (istek: OzetIstegi) => ozetOku((await api.post<SubeOzet | ''>('/api/v2/ceo/sube-ozet/list', istek)).data),
     bosOzet,
     { hataMetni },
   )
