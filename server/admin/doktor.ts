@@ -71,7 +71,7 @@ export function doktorRoutes(depo: Depo) {
     Object.assign(doktor, kisi, { ortoHekim: rakam(govde.ortoHekim) === 1 })
     const anlasma = anlasmasi(doktor)
     // What is only now put down was agreed before.
-    if (anlasma.ciroYuzde !== null) eskisiniSakla(depo, anlasma)
+    if (anlasma.ciroYuzde !== null || anlasma.implantBirimFiyat !== null) eskisiniSakla(depo, anlasma)
     Object.assign(anlasma, ucret)
     return c.json({})
   })

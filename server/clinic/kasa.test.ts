@@ -207,6 +207,15 @@ it('leaves a doctor what the months that are over have earned, whatever is agree
   expect(await hakedis('2026-06-01', BUGUN)).toEqual([1, 30, 3000])
   expect(await hakedis('2026-05-01', BUGUN)).toEqual([1, undefined, 5500])
 
+  // One who was paid by the implant alone gets a share from now on.
+  await girisYap('doktor_12')
+  const [, , once] = await hakedis('2026-05-01', '2026-05-31')
+  await girisYap('admin')
+  const pay = { ad: 'Çağrı', soyad: 'Öztürk', ciroYuzde: 30, implantBirimFiyat: 900 }
+  await istemci.post('/api/v2/admin/doktor/12/guncelle', pay)
+  await girisYap('doktor_12')
+  expect(await hakedis('2026-05-01', '2026-05-31')).toEqual([1, 0, once])
+
   await girisYap('admin')
   const yol = `/api/v2/admin/gider/sube/atama/${atama.id}/guncelle`
   await istemci.post(yol, { doktorHakedisYontemi: 2 })
