@@ -273,6 +273,15 @@ describe('the calendar', () => {
       [PLAN[0], [15, 5000, 0, 1, 0, 0], PLAN[2], [20, 0, 5000, 0, 1, 0]],
     ],
     [
+      'leaves a postponement on its day when the settled line gets a new date',
+      async () => {
+        const { id } = satir('2026-06-15')
+        await ertele(id, '2026-06-20')
+        await yeniGun(id, '2026-07-03')
+      },
+      [PLAN[0], [15, 5000, 0, 1, 0, 0], PLAN[2], [20, 0, 5000, 0, 0, 5000]],
+    ],
+    [
       'and so it does with money that had joined another instalment',
       async () => {
         await ertele(satir('2026-06-15').id, '2026-06-16')

@@ -85,8 +85,10 @@ interface Giden {
 export function gidenler(s: GorunenTaksit): Giden[] {
   const giden: Giden[] = []
   const fail = s.gercekDurum === 2 ? Math.max(0, satirKalani(s)) : 0
+  // A line that was settled before it was given another day was postponed from the former one.
+  const gunu = tasinan(s) ? s.tarih : devamMi(s) ? (s.gelisGunu ?? s.tarih) : ilkGun(s)
   if (s.ertelenenAyni > 0 || s.ertelenenSonraki + fail > 0)
-    giden.push({ gun: s.tarih, satir: s, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
+    giden.push({ gun: gunu, satir: s, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
   const [ilk, kendi] = takvimdekiYeri(s).plan ?? [s.tarih, s]
   for (const { gun, giden: satir } of [{ gun: ilk, giden: tasinan(s, kendi.miktar) }, ...aktarilanlar(s)]) {
     if (!satir || gun >= s.tarih || s.gercekDurum === 6) continue
