@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import { GIDER_KAPSAMLARI, KAPSAM_KODLARI } from '../../src/admin/gider/kapsam'
-import { iadeMi } from '../../src/clinic/finans/gider'
 import type { GiderKapsami, GiderTur, GiderTurSube, HakedisYontemi } from '../../src/admin/gider/types'
+import { iadeMi } from '../../src/clinic/finans/gider'
 import { atamaEkle, atamaKaldir, yeniGiderTuru, yontemDegistir, type GiderTurKaydi } from '../clinic/gider'
 import { govdeOku, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'

@@ -32,6 +32,7 @@ import {
   planAcik,
   planlanacakBorc,
   taksitleriSil,
+  taksitYaniti,
   yeniTaksit,
 } from './taksitKaydi'
 
@@ -78,7 +79,7 @@ export function taksitRoutes(depo: Depo) {
     const hasta = hastaGerekli(c, depo)
     const acik = planiSerbest(c, depo, hasta) ? 1 : 0
     const yanit: PlanlananOdemeListesi = {
-      items: hastaTaksitleri(depo, hasta.id).map(({ alanSubeId, tasinmayan, gelisGunu, ...satir }) => satir),
+      items: hastaTaksitleri(depo, hasta.id).map(taksitYaniti),
       addUnlocked: acik,
       editUnlocked: acik,
     }

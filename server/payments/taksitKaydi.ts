@@ -46,7 +46,7 @@ export interface AylikListeKaydi extends Donem {
   hedefOnaylayanId: number | null
 }
 /** An instalment with all that follows from the payments and postponements. */
-export type GorunenTaksit = PlanlananOdeme &
+export type GorunenTaksit = Omit<PlanlananOdeme, 'birlesenler'> &
   Pick<PlanlananOdemeKaydi, 'cevapBekliyor' | 'tasinmayan' | 'alanSubeId' | 'gelisGunu' | 'birlesenler'>
 /** One change of an instalment line, for the audit. */
 interface TaksitGecmisKaydi {
@@ -102,6 +102,12 @@ export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
     }
   })
 }
+
+/** A line as the screens read it: whose books it is in, and how its money got there, is the server's to know. */
+export const taksitYaniti = ({ alanSubeId, tasinmayan, gelisGunu, birlesenler, ...satir }: GorunenTaksit) => ({
+  ...satir,
+  birlesenler: birlesenler.map(({ gelisGunu, ...birlesen }) => birlesen),
+})
 
 /**
  * What a patient has paid, agreed to, had done and thought of it stays with that branch, wherever the patient goes, and

@@ -21,7 +21,14 @@ import { onayliPlan } from '../../treatment/planKaydi'
 import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, kalanBorc, odenenTutar } from '../borc'
 import { kapaliMi } from '../dagitim'
 import type { AlanSube, OdemeKaydi } from '../tablolar'
-import { ayListesi, hastaTaksitleri, type Donem, type GorunenTaksit, type ListedekiHasta } from '../taksitKaydi'
+import {
+  ayListesi,
+  hastaTaksitleri,
+  taksitYaniti,
+  type Donem,
+  type GorunenTaksit,
+  type ListedekiHasta,
+} from '../taksitKaydi'
 
 export const donemBasi = ({ yil, ay }: Donem): Gun => `${donemMetni(yil, ay)}-01`
 export const ayinda = ({ yil, ay }: Donem, gun: Gun | null) => !!gun?.startsWith(donemMetni(yil, ay))
@@ -130,15 +137,10 @@ export const hekimAdetleri = (hastalar: readonly AyHastasi[]): HekimAdedi[] =>
     .map(([ad, onunkiler]) => ({ ad: ad || null, count: onunkiler.length }))
     .sort((a, b) => b.count - a.count)
 
-export const tahsilatSatiri = (
-  hastaId: number,
-  { gercekDurum, alanSubeId, tasinmayan, gelisGunu, ...satir }: GorunenTaksit,
-): TahsilatSatiri => ({
-  ...satir,
-  hastaId,
-  durum: gercekDurum,
-  durumAd: tahsilatDurumAd[gercekDurum],
-})
+export function tahsilatSatiri(hastaId: number, taksit: GorunenTaksit): TahsilatSatiri {
+  const { gercekDurum, ...satir } = taksitYaniti(taksit)
+  return { ...satir, hastaId, durum: gercekDurum, durumAd: tahsilatDurumAd[gercekDurum] }
+}
 
 /** What is still to be collected, by when it is due. */
 export function planKalanlari({ taksitler }: Pick<AyHastasi, 'taksitler'>, donem: Donem) {
