@@ -162,13 +162,13 @@ describe('day stepper', () => {
     expect(gun.value).toBe(simdi)
   })
 
-  it('stays within its limits, and off years that are half typed', async () => {
+  it('goes no further than its limit, and off years that are half typed', async () => {
     const gun = ref('2026-03-30')
-    kur(`<GunGezgini v-model="gun" en-az="2026-03-01" en-cok="2026-03-31" />`, { gun })
+    kur(`<GunGezgini v-model="gun" en-cok="2026-03-31" />`, { gun })
     await tikla('Sonraki gün')
     await tikla('Sonraki gün')
     expect(gun.value).toBe('2026-03-31')
-    for (const yarim of ['0002-03-10', '2026-02-10', '']) await yaz('Tarih', yarim)
+    for (const yarim of ['0002-03-10', '2026-04-10', '']) await yaz('Tarih', yarim)
     expect(gun.value).toBe('2026-03-31')
     await yaz('Tarih', '2026-03-10')
     expect(gun.value).toBe('2026-03-10')

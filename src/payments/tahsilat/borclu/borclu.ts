@@ -8,7 +8,7 @@ import type { BorcluHasta } from '../types'
 /** A lira more or less is rounding. */
 const PAY = 1
 
-export interface PlanUyumsuzlugu {
+interface PlanUyumsuzlugu {
   tur: 'eksik' | 'fazla'
   tutar: number
   metin: string
