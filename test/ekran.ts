@@ -152,6 +152,7 @@ export function alan<T extends HTMLInputElement | HTMLSelectElement | HTMLTextAr
 }
 export async function yaz(ad: string, deger: string) {
   const el = alan(ad)
+  // Typing parts two presses of Enter, which are then no double press.
   el.dispatchEvent(new KeyboardEvent('keydown', { key: 'Unidentified', bubbles: true }))
   el.value = deger
   el.dispatchEvent(new Event('input', { bubbles: true }))

@@ -27,14 +27,17 @@ export function useMesgul() {
 /** Thrown by a request that itself has asked and got no yes: the change ends there, without a message. */
 export class Vazgecildi extends Error {}
 
-/** `once` stands before the reason, unless nobody knows whether the change has failed. */
+/** Tells why a change has failed, after `once`. One whose outcome nobody knows has not failed. */
 export function hatayiSoyle(hata: unknown, yedek: string, once = '') {
   const belirsiz = hata instanceof BelirsizYazim
   useAlert().showToast(`${belirsiz ? '' : once}${hataMetni(hata, yedek)}`, belirsiz ? 'warning' : 'error')
 }
 
 export interface Islem<T> {
-  /** Asked first; anything but yes ends it. As a function it reads what it asks about at that moment, or finds nothing to ask. */
+  /**
+   * Asked first; anything but yes ends it. As a function it reads what it asks about at that moment, or finds nothing
+   * to ask.
+   */
   soru?: SoruSecenek | (() => Promise<SoruSecenek | null>)
   istek: () => Promise<T>
   /** The success toast. */

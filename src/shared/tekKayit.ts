@@ -35,7 +35,10 @@ interface SurenYazim {
   is: Promise<unknown>
 }
 const surenler = new Map<Anahtar, SurenYazim>()
-/** What was typed for a write that nobody knows the outcome of, while no form shows it. It may hold a password: it stays here. */
+/**
+ * What was typed for a write that nobody knows the outcome of, while no form shows it. It may hold a password: it stays
+ * here.
+ */
 const taslaklar = shallowReactive(new Map<Anahtar, object>())
 
 /** A page that is loaded anew knows only what the session has kept. */

@@ -17,7 +17,10 @@ const yeniSepet = () => ({
   supheli: null as Deneme | null,
   giden: null as Promise<void> | null,
 })
-/** Baskets, by their user and laboratory, of which nobody knows yet whether they have arrived: they are there again with the screen. */
+/**
+ * Baskets, by their user and laboratory, of which nobody knows yet whether they have arrived: they are there again with
+ * the screen.
+ */
 const acikSepetler = new Map<string, ReturnType<typeof yeniSepet>>()
 
 /** Requests that wait to be sent together. After an answer that got lost, only those go out that did not arrive. */
