@@ -220,6 +220,19 @@ describe('a month without a list', () => {
     expect(sayfaMetni()).not.toContain('oluşturulamadı')
   })
 
+  it('is made for the branch that it was asked for, also when another one is on the screen by the second attempt', async () => {
+    const { props } = await listeAc('mudur', { subeId: 4 })
+    const once = s.depo.aylikListeler.length
+    let birak = () => {}
+    s.araya('ay-listesi-olustur', { kopuk: true, bekle: new Promise<void>((coz) => (birak = coz)) })
+    await tikla('Aylık Liste Oluştur')
+    await tikla('Tamam')
+    props.subeId = 1
+    birak()
+    await dinlen()
+    expect(s.depo.aylikListeler.slice(once).map((l) => l.subeId)).toEqual([4])
+  })
+
   it.each([
     [4, 'before the branch’s first one', true],
     [1, 'at the turn of a month', false],
