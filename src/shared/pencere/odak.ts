@@ -76,16 +76,16 @@ for (const ad of ['mousedown', 'click'] as const) document.addEventListener(ad, 
 
 // So is a key that is held down or pressed twice, while the focus goes on to another record.
 const CIFT_BASIS = 500
-let basilanTus: { tus: string; denetim: EventTarget | null; an: number } | undefined
+const alanMi = (hedef: EventTarget | null) => hedef instanceof Element && hedef.matches(ALAN)
+let basilanTus: { denetim: EventTarget | null; an: number } | undefined
 let tusTekrari = false
 function tekTus(olay: KeyboardEvent) {
   tusTekrari = false
-  const { key: tus, timeStamp: an } = olay
-  if (tus !== 'Enter' && tus !== ' ') return void (basilanTus = undefined)
+  const basar = olay.key === 'Enter' || (olay.key === ' ' && !alanMi(olay.target))
+  if (!basar) return void (basilanTus = undefined)
   const denetim = denetimi(olay.target)
-  // A text may end with a blank, and be sent at once.
-  const surer = basilanTus?.tus === tus && (olay.repeat || an - basilanTus.an < CIFT_BASIS)
-  if (!surer) basilanTus = { tus, denetim, an }
+  const surer = basilanTus && (olay.repeat || olay.timeStamp - basilanTus.an < CIFT_BASIS)
+  if (!surer) basilanTus = { denetim, an: olay.timeStamp }
   else if (basilanTus?.denetim === denetim) {
     tusTekrari = true
     basisinYarisi(true)
@@ -95,6 +95,8 @@ function tekTus(olay: KeyboardEvent) {
   }
 }
 document.addEventListener('keydown', tekTus, true)
+// What is pasted comes without a key that would tell the presses apart.
+document.addEventListener('input', ({ target }) => alanMi(target) && (basilanTus = undefined), true)
 document.addEventListener('keyup', () => (tusTekrari = false), true)
 document.addEventListener('click', ({ detail }) => basisinYarisi(detail > 1 || (!detail && tusTekrari)), true)
 

@@ -273,16 +273,21 @@ it('sends a change once for a double click, though the first half has been answe
   }
 })
 
-it('takes Enter after a blank for the press that it is, and Enter pressed twice for one', async () => {
+it('takes Enter pressed twice for one press, but not after a blank or a pasted text', async () => {
   const { calistir } = useMesgul()
   const gonder = vi.fn(async () => {})
-  const w = mount({ render: () => h('input', { onKeydown: () => void calistir(gonder) }) }, { attachTo: document.body })
+  const w = mount(
+    { render: () => h('input', { onKeydown: (e: KeyboardEvent) => e.key === 'Enter' && calistir(gonder) }) },
+    { attachTo: document.body },
+  )
   const gidenler: number[] = []
-  for (const key of ['a', ' ', 'Enter', 'Enter']) {
-    await w.trigger('keydown', { key })
+  for (const key of ['a', ' ', 'Enter', 'Enter', 'yapıştır', 'Enter']) {
+    if (key !== 'yapıştır') await w.trigger('keydown', { key })
+    if (key !== 'Enter') await w.trigger('input')
+    await new Promise((coz) => setTimeout(coz))
     gidenler.push(gonder.mock.calls.length)
   }
-  expect(gidenler).toEqual([1, 2, 3, 3])
+  expect(gidenler).toEqual([0, 0, 1, 1, 1, 2])
 })
 
 it('begins in the first field of a form, but not in one behind other choices', async () => {
