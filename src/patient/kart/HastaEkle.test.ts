@@ -103,6 +103,24 @@ it('registers at the branch that it was begun for, and leaves whoever has gone t
   expect([alan('Soyad *').value, alan('Soyad *').matches(':disabled')]).toEqual(['', false])
 })
 
+it('asks about an equal phone only where the branch is that is meant', async () => {
+  const { depo, araya } = sunucuKur()
+  await girisYap('mudur', 1)
+  await sayfaAc('/klinik/hasta-ekle')
+  await doldur(depo.hastalar.find((h) => h.subeId === 1)!.telefon)
+  await yaz('Muayene Hekimi *', '12')
+  await yaz('Geliş Tipi *', '4')
+  let birak = () => {}
+  araya('/hasta/ara', { bekle: new Promise<void>((coz) => (birak = coz)) })
+  await tikla('Kaydet')
+  await subeyeGec(2)
+  birak()
+  await dinlen()
+  expect(sayfaMetni()).not.toContain('Aynı Telefon Numarası')
+  await subeyeGec(1)
+  expect(sayfaMetni()).toContain('Aynı Telefon Numarası')
+})
+
 it('asks before a second patient gets the same phone, and asks again after a failure', async () => {
   const { depo, araya } = sunucuKur()
   await girisYap('basic')
