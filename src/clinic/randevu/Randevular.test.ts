@@ -150,6 +150,13 @@ it('gives the keyboard back to the appointment whose arrival was marked, not to 
   await tikla('Kapat')
   expect(prova.durum).toBe('R')
   expect(document.activeElement?.textContent).toContain('PROVACI')
+
+  // Deleted by a colleague, after the calendar was scrolled: the next one takes over, not the page.
+  document.dispatchEvent(new Event('scroll'))
+  depo.randevular = depo.randevular.filter((r) => r !== prova)
+  document.dispatchEvent(new Event('visibilitychange'))
+  await dinlen()
+  expect(document.activeElement?.hasAttribute('data-olay')).toBe(true)
 })
 
 it('a calendar that could not be read never looks free', async () => {
