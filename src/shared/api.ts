@@ -83,7 +83,7 @@ api.interceptors.response.use(undefined, (hata: AxiosError) => {
 export class SoylenenHata extends Error {}
 /** So worded: a write whose answer got lost, and that has not been found since. */
 export class BelirsizYazim extends SoylenenHata {}
-export const BELLI_DEGIL = 'Sunucudan yanıt gelmedi: işlemin yapılıp yapılmadığı henüz belli değil.'
+export const BELLI_DEGIL = 'Yanıt gelmedi: işlemin yapıldığı henüz belli değil.'
 
 /** The server's answer when it is a text, else the screen's own text. */
 export function hataMetni(hata: unknown, yedek: string): string {

@@ -1,6 +1,8 @@
 import { shallowReactive } from 'vue'
 import { ANAHTAR, jsonCoz, useUser } from './oturum/user'
 
+// The memory of `tekKayit.ts`: which writes nobody knows the outcome of. It is kept for the session, beyond the page.
+
 /**
  * Names what a write is about. An object belongs to the component that sends it; a text outlives the component, and the
  * page, until the session ends.

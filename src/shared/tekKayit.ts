@@ -127,7 +127,9 @@ export function useTekKayit<T extends { id: number }>(
     if (supheBul(anahtar)) return false
     const gelen = gecikenleriBul(anahtar).find((g) => bulunanlar(g.icerik, g.bilinen).length > g.beklenen)
     if (!gelen) return false
-    const ne = gelen.beklenen ? 'aynı kayıt listede iki kez var, birini silin' : 'listeye bakın, fazlaysa silin'
+    const ne = gelen.beklenen
+      ? 'aynı kayıt listede iki kez var, fazlaysa birini silin'
+      : 'listeye bakın, fazlaysa silin'
     useAlert().showToast(`Önceki deneme de kaydedilmiş: ${ne}.`, 'warning')
     return true
   }

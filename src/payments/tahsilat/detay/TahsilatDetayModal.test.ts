@@ -154,7 +154,7 @@ describe('negotiation notes', () => {
     expect(alan('Müzakere notu').value).toContain('Eşiyle konuşacak')
     s.araya('muzakere-not/ekle', { kopuk: true })
     await tikla('Not Ekle', '[type=submit]')
-    expect(useAlert().toast.value?.msg).toMatch(/^Sunucudan yanıt gelmedi/)
+    expect(useAlert().toast.value?.msg).toMatch(/^Yanıt gelmedi/)
     s.araya('muzakere-not/ekle', { kopuk: 'yanit' })
     await tikla('Not Ekle', '[type=submit]')
     await islem('27.06.2026', 'Not Ekle')
