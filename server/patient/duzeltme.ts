@@ -6,6 +6,7 @@ import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { hastaGerekli } from './hasta'
@@ -111,9 +112,11 @@ export function duzeltmeRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const aralik = aralikOku(govde.basTar, govde.bitTar)
-    const liste = depo.duzeltmeTalepleri.filter(
-      (t) => t.subeId === subeId && aralikta(t.talepTarih, aralik) && (govde.scope === 'tum' || !t.duzeltmeTarih),
-    )
+    const liste = depo.duzeltmeTalepleri
+      .filter(
+        (t) => t.subeId === subeId && aralikta(t.talepTarih, aralik) && (govde.scope === 'tum' || !t.duzeltmeTarih),
+      )
+      .sort(sonOnce('talepTarih'))
     return c.json(liste.map((t) => duzeltmeYaniti(c, depo, t)))
   })
   return app
