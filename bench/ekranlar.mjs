@@ -20,6 +20,7 @@ const EKRANLAR = [
     kim: 'mudur',
     onceki: '/klinik/duzeltme',
     adres: '/klinik/tahsilat-takip',
+    enCok: 1150,
     gelen: ['Yeni Hasta Takip'],
   },
   { ad: 'Onaylı hastalar', kim: 'htb_manager', onceki: '/htb/duzeltme', adres: '/htb', enCok: 1550 },
@@ -35,6 +36,7 @@ const EKRANLAR = [
     kim: 'dijital_manager',
     onceki: '/crm/hat',
     adres: '/crm/leads',
+    enCokCip: 240,
     satir: 'main article',
     secilen: ['KDK'],
     gelen: ['Son 3 Ay'],
@@ -66,7 +68,7 @@ const bas = (dugme, adres, satir) =>
   )
 
 /** Opens the slowest screens as a person does, and presses their chips; true when all of them are fast enough. */
-export async function ekranlariOlc(tarayici, kok, yavaslatma) {
+export async function ekranlariOlc(tarayici, kok, makine) {
   let tamam = true
   for (const {
     ad,
@@ -88,7 +90,7 @@ export async function ekranlariOlc(tarayici, kok, yavaslatma) {
     await sayfa.evaluate(() => localStorage.setItem('velmer_klinik_sube_id', '1'))
     await sayfa.goto(kok + onceki, { waitUntil: 'networkidle' })
     await agKaydiniKapat(sayfa)
-    await (await sayfa.context().newCDPSession(sayfa)).send('Emulation.setCPUThrottlingRate', { rate: yavaslatma })
+    const islemci = await sayfa.context().newCDPSession(sayfa)
 
     const link = (yol) => sayfa.locator(`a[href="${yol}"]`).first()
     const cip = (metin) => sayfa.locator('main button').filter({ hasText: metin, visible: true }).first()
@@ -98,6 +100,7 @@ export async function ekranlariOlc(tarayici, kok, yavaslatma) {
       ...gelen.map((metin) => ({ ne: metin, dugme: cip(metin), sinir: enCok })),
     ].map((adim) => ({ ...adim, sureler: [] }))
     for (let i = 0; i < DENEME; i++) {
+      await islemci.send('Emulation.setCPUThrottlingRate', { rate: await makine.kat() })
       for (const { dugme, sureler } of adimlar) {
         sureler.push(await bas(dugme, adres, satir))
         await sayfa.waitForTimeout(500)

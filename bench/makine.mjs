@@ -1,5 +1,5 @@
 /** What the fixed piece of work takes on the machine that the limits were set on. */
-const OLCU_MS = 100
+const OLCU_MS = 185
 /** The clinics' computers and phones are that much slower than that machine. */
 const YAVASLIK = 4
 
@@ -7,7 +7,7 @@ const YAVASLIK = 4
 function sabitIs() {
   const once = performance.now()
   let boy = 0
-  for (let tur = 0; tur < 4; tur++) {
+  for (let tur = 0; tur < 2; tur++) {
     const kayitlar = Array.from({ length: 6000 }, (_, i) => ({ id: (i * 7919) % 6007, ad: `Hasta ${(i * 31) % 997}` }))
     const sirali = JSON.parse(JSON.stringify(kayitlar)).sort((a, b) => a.ad.localeCompare(b.ad, 'tr') || a.id - b.id)
     const tablo = document.createElement('table')
@@ -22,17 +22,24 @@ function sabitIs() {
   return boy && performance.now() - once
 }
 
-/** How much the browser has to be slowed down, so that a limit in ms means the same on every machine. */
-export async function yavaslatmaBul(tarayici) {
+/**
+ * Tells how much a browser has to be slowed down at this moment, so that a limit in ms means the same on every machine.
+ * Shared machines change their speed within seconds: it is asked before each try.
+ */
+export async function makineOlcer(tarayici) {
   const sayfa = await tarayici.newPage()
-  const sureler = []
-  for (let i = 0; i < 15; i++) sureler.push(await sayfa.evaluate(sabitIs))
-  await sayfa.close()
-  // The first rounds warm the browser up; of the rest the quickest was disturbed least.
-  const sure = Math.min(...sureler.slice(5))
-  const kat = Math.max(1, (YAVASLIK * OLCU_MS) / sure)
-  console.log(
-    `Bu makine: sabit iş ${sure.toFixed(0)} ms (ölçü ${OLCU_MS} ms); tarayıcı ${kat.toFixed(1)} kat yavaşlatılıyor`,
-  )
-  return kat
+  // The first rounds warm the page up.
+  for (let i = 0; i < 10; i++) await sayfa.evaluate(sabitIs)
+  const katlar = []
+  return {
+    async kat() {
+      const sureler = []
+      for (let i = 0; i < 3; i++) sureler.push(await sayfa.evaluate(sabitIs))
+      const sure = sureler.sort((a, b) => a - b)[1]
+      katlar.push(Math.max(1, (YAVASLIK * OLCU_MS) / sure))
+      return katlar.at(-1)
+    },
+    ozet: () =>
+      `Tarayıcı ${Math.min(...katlar).toFixed(1)} ile ${Math.max(...katlar).toFixed(1)} kat arasında yavaşlatıldı.`,
+  }
 }

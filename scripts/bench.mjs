@@ -1,5 +1,5 @@
 import { ekranlariOlc } from '../bench/ekranlar.mjs'
-import { yavaslatmaBul } from '../bench/makine.mjs'
+import { makineOlcer } from '../bench/makine.mjs'
 import { chromiumKur, kapiBosOlmali, kok, paketleriKur, sunucuBaslat } from './ortak.mjs'
 
 // Promises to the user: the sign-in page is light and soon there, a long list answers each keystroke at once and never
@@ -14,14 +14,14 @@ const EKRAN_PORTU = 8094
 const ortanca = (sureler) => [...sureler].sort((a, b) => a - b)[sureler.length >> 1]
 
 /** Time until the sign-in page can be filled in, on a slow phone and a line of 1.6 Mbit/s. */
-async function girisSuresi(tarayici, adres, yavaslatma) {
+async function girisSuresi(tarayici, adres, makine) {
   const sureler = []
   for (let i = 0; i < 5; i++) {
     const sayfa = await tarayici.newPage()
     const cdp = await sayfa.context().newCDPSession(sayfa)
     const hiz = { latency: 40, downloadThroughput: 200_000, uploadThroughput: 200_000 }
     await cdp.send('Network.emulateNetworkConditions', { offline: false, ...hiz })
-    await cdp.send('Emulation.setCPUThrottlingRate', { rate: yavaslatma })
+    await cdp.send('Emulation.setCPUThrottlingRate', { rate: await makine.kat() })
     await sayfa.goto(`${adres}/login`, { waitUntil: 'commit' })
     await sayfa.getByLabel('Kullanıcı Adı').waitFor()
     sureler.push(await sayfa.evaluate(() => performance.now()))
@@ -110,7 +110,7 @@ const sunucu = await sunucuBaslat(8096)
 const onizleme = await preview({ ...ayar, preview: { port: LISTE_PORTU, host: '127.0.0.1', strictPort: true } })
 const tarayici = await chromium.launch({ executablePath: chromiumKur() })
 try {
-  const yavaslatma = await yavaslatmaBul(tarayici)
+  const makine = await makineOlcer(tarayici)
   const giris = await tarayici.newPage()
   const cdp = await giris.context().newCDPSession(giris)
   await cdp.send('Network.enable')
@@ -123,7 +123,7 @@ try {
   await giris.goto(`${sunucu.adres}/login`, { waitUntil: 'networkidle' })
   const kod = [...dosyalar.values()].filter((d) => /\.(js|css)$/.test(d.adres))
   const kb = kod.reduce((toplam, d) => toplam + (d.boy ?? 0), 0) / 1000
-  const girisMs = await girisSuresi(tarayici, sunucu.adres, yavaslatma)
+  const girisMs = await girisSuresi(tarayici, sunucu.adres, makine)
   console.log(
     `Giriş sayfası: ${kb.toFixed(1)} kB JS ve CSS, ${kod.length} dosya (en çok ${EN_COK_KB} kB), ` +
       `yavaş telefonda ${girisMs.toFixed(0)} ms (en çok ${EN_COK_GIRIS_MS} ms)`,
@@ -135,9 +135,10 @@ try {
     ['düzensiz', '#duzensiz'],
   ]) {
     const sayfa = await tarayici.newPage()
-    await (await sayfa.context().newCDPSession(sayfa)).send('Emulation.setCPUThrottlingRate', { rate: yavaslatma })
+    const islemci = await sayfa.context().newCDPSession(sayfa)
     const denemeler = []
     for (let i = 0; i < 5; i++) {
+      await islemci.send('Emulation.setCPUThrottlingRate', { rate: await makine.kat() })
       await sayfa.goto('about:blank')
       await sayfa.goto(`http://127.0.0.1:${LISTE_PORTU}/${adres}`)
       denemeler.push(await tusSureleri(sayfa))
@@ -150,7 +151,8 @@ try {
     )
     tamam &&= ms <= EN_COK_MS && !geri && !eksik
   }
-  const ekranlar = await ekranlariOlc(tarayici, `http://127.0.0.1:${EKRAN_PORTU}`, yavaslatma)
+  const ekranlar = await ekranlariOlc(tarayici, `http://127.0.0.1:${EKRAN_PORTU}`, makine)
+  console.log(makine.ozet())
   process.exitCode = tamam && ekranlar ? 0 : 1
 } finally {
   await tarayici.close()
