@@ -137,10 +137,11 @@ function acikSorulariDevret(depo: Depo) {
     (b) => b.refId,
   )
   for (const soru of sorular) {
+    const eskiler = gidenler.get(soru.id)
     const hasta = bul(depo.hastalar, soru.hastaId)!
-    const eskiler = gidenler.get(soru.id) ?? []
-    const muhataplar = hasta.silindi ? [] : soruMuhataplari(depo, hasta, soru.noteType)
-    if (!eskiler.length || !muhataplar.length || eskiler.some((b) => muhataplar.includes(b.kullaniciId))) continue
+    if (!eskiler || hasta.silindi) continue
+    const muhataplar = soruMuhataplari(depo, hasta, soru.noteType)
+    if (!muhataplar.length || eskiler.some((b) => muhataplar.includes(b.kullaniciId))) continue
     // The clinic's supervisors may have got a copy.
     const kalanlar = sorumluIdler(depo, hasta)
     const cekilenler = new Set(eskiler.filter((b) => !kalanlar.includes(b.kullaniciId)))
