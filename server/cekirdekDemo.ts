@@ -1,3 +1,4 @@
+import { createHmac } from 'node:crypto'
 import type { RolAdi } from '../src/shared/oturum/roller'
 import type { DoktorKaydi, KullaniciKaydi, SubeKaydi } from './cekirdek'
 import { parolaOzetle } from './parola'
@@ -142,15 +143,21 @@ const DOKTORLAR: DoktorKaydi[] = [
 
 // Hashing is slow on purpose; a process that makes many stores (the tests) does it once per user.
 const ozetler = new Map<string, string>()
-function demoOzeti(kullaniciAdi: string, parola: string) {
-  const anahtar = `${kullaniciAdi}\n${parola}`
+function demoOzeti(kullaniciAdi: string, parola: string, gizli?: string) {
+  const anahtar = [kullaniciAdi, parola, gizli].join('\n')
   let ozet = ozetler.get(anahtar)
-  if (!ozet) ozetler.set(anahtar, (ozet = parolaOzetle(parola)))
+  if (!ozet) {
+    const tuz = gizli && createHmac('sha256', gizli).update(`tuz/${kullaniciAdi}`).digest('hex').slice(0, 32)
+    ozetler.set(anahtar, (ozet = parolaOzetle(parola, tuz)))
+  }
   return ozet
 }
 
-/** The branches, their doctors and one user per role, who signs in with the role's name. */
-export function cekirdekDemo(depo: Depo, demoParola: string) {
+/**
+ * The branches, their doctors and one user per role, who signs in with the role's name. A session holds as long as the
+ * password is kept in the same form: with the same `gizli`, which the salts come from, it outlives a restart.
+ */
+export function cekirdekDemo(depo: Depo, demoParola: string, gizli?: string) {
   // Each store changes its own, and each branch its own settings.
   depo.subeler = SUBELER.map((s) => structuredClone(s))
   depo.subeKategoriler = [
@@ -174,7 +181,7 @@ export function cekirdekDemo(depo: Depo, demoParola: string) {
     depo.kullanicilar.push({
       id: 100 + sira,
       kullaniciAdi,
-      parolaOzeti: demoOzeti(kullaniciAdi, demoParola),
+      parolaOzeti: demoOzeti(kullaniciAdi, demoParola, gizli),
       name,
       lastName,
       phone: `0533 555 01 ${String(sira).padStart(2, '0')}`,

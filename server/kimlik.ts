@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { createHmac, randomBytes } from 'node:crypto'
 import type { Context, MiddlewareHandler } from 'hono'
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { sign, verify } from 'hono/jwt'
@@ -35,7 +35,8 @@ export const dosyaAdresi: MiddlewareHandler<Ortam> = async (c, next) => {
 
 export function kimlikKur(depo: Depo, anahtar = randomBytes(32).toString('hex')) {
   /** It changes with the password, which thereby ends the sessions that the former one opened. */
-  const parolaDamgasi = ({ parolaOzeti }: KullaniciKaydi) => parolaOzeti.slice(0, 8)
+  const parolaDamgasi = ({ parolaOzeti }: KullaniciKaydi) =>
+    createHmac('sha256', anahtar).update(parolaOzeti).digest('base64url').slice(0, 16)
   function belirtecVer(kullanici: KullaniciKaydi, ek?: { dosya: true }) {
     const iat = Math.floor(Date.now() / 1000)
     const talepler = { sub: String(kullanici.id), parola: parolaDamgasi(kullanici), iat, exp: iat + OMUR_SANIYE }

@@ -53,8 +53,8 @@ if (arkaUc) {
   for (const yol of SUNUCU_YOLLARI) app.all(yol, arkaUc.ilet)
   soketAc = arkaUc.soketIlet
 } else {
-  const depo = depoKur({ demoParola })
   const jwtAnahtari = process.env.JWT_ANAHTARI || randomBytes(32).toString('hex')
+  const depo = depoKur({ demoParola, gizli: jwtAnahtari })
   const api = uygulamaKur(depo, { jwtAnahtari })
   soketAc = mesajSoketiKur(depo, kimlikKur(depo, jwtAnahtari))
   for (const yol of SUNUCU_YOLLARI) app.all(yol, (c) => api.fetch(c.req.raw))

@@ -47,6 +47,20 @@ it('serves signed-in users only; the cookie opens files and nothing else', async
   ).toBe(401)
 })
 
+it('goes on with a session after a restart with the same key, unless the password is another one', async () => {
+  const baslat = (demoParola = 'demo') => uygulamaKur(depoKur({ demoParola, gizli: 'g' }), { jwtAnahtari: 'g' })
+  const ilk = baslat()
+  const body = JSON.stringify({ username: 'sekreter', password: 'demo' })
+  const { token } = await (await ilk.request('/api/auth/signin', { method: 'POST', body })).json()
+  const headers = { Authorization: `Bearer ${token}` }
+  const durum = async (app: typeof ilk) => (await app.request('/api/v2/profile/me', { headers })).status
+  expect([await durum(baslat()), await durum(baslat('baska'))]).toEqual([200, 401])
+
+  const sifre = JSON.stringify({ varolanParola: 'demo', yeniParola: 'yeni' })
+  await ilk.request('/api/v2/profile/sifre', { method: 'POST', body: sifre, headers })
+  expect(await durum(ilk)).toBe(401)
+})
+
 it('lets a user switch only to a role of their own, and judges rights by the active one', async () => {
   const { depo, gonder } = kur()
   const { token } = await (await gonder('/api/auth/signin', { username: 'cok_rol', password: 'demo' })).json()

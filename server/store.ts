@@ -48,9 +48,9 @@ function bosDepo() {
 export type Depo = ReturnType<typeof bosDepo>
 
 /** A store of its own with the demo data, whose dates are relative to today. */
-export function depoKur({ demoParola = 'demo' } = {}): Depo {
+export function depoKur({ demoParola = 'demo', gizli }: { demoParola?: string; gizli?: string } = {}): Depo {
   const depo = bosDepo()
-  cekirdekDemo(depo, demoParola)
+  cekirdekDemo(depo, demoParola, gizli)
   // Each area has its own row of numbers: a change in one leaves the others' demo data as they are.
   patientDemo(depo, rastgele(11))
   treatmentDemo(depo, rastgele(22))
