@@ -1,6 +1,6 @@
 import { createSharedComposable, useEventListener, useIntervalFn } from '@vueuse/core'
 import { onScopeDispose, readonly, ref, watch, type Ref } from 'vue'
-import { pencereAcikMi } from './pencere/odak'
+import { pencereAcikMi } from './pencere/yigin'
 import { bugun, type Gun } from './tarih'
 
 const yarimlar = new Set<() => boolean>()

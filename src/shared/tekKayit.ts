@@ -1,4 +1,4 @@
-import { getCurrentScope, onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { getCurrentScope, onScopeDispose, shallowRef, watch } from 'vue'
 import { belirsizMi, BelirsizYazim, BELLI_DEGIL, SoylenenHata } from './api'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
@@ -13,7 +13,15 @@ import {
   type Anahtar,
   type Suphe,
 } from './supheler'
+import { taslagiSil, taslaklariSil, taslakTut } from './taslak'
 import { reddiHatirla, yazmadanOku } from './yukle'
+
+// The life of a doubtful write, whose answer got lost:
+// 1. The record is looked for in its list a few times (`bakislar`). Found, it counts as answered.
+// 2. Else the attempt is remembered (`supheler.ts`), and what was typed too (`taslak.ts`), also when the form goes.
+// 3. Every further press first reads the list: an attempt that is found there is not sent again.
+// 4. The doubt ends when one attempt is found or answered, or after ten minutes.
+// 5. The other attempts may still arrive: whoever sees one in the list is told of the double (`gecikeniSoyle`).
 
 /**
  * When a record is looked for after a lost answer, in ms: a gateway often gives up just before the server is done. Tests
@@ -35,16 +43,10 @@ interface SurenYazim {
   is: Promise<unknown>
 }
 const surenler = new Map<Anahtar, SurenYazim>()
-/**
- * What was typed for a write that nobody knows the outcome of, while no form shows it. It may hold a password: it stays
- * here.
- */
-const taslaklar = shallowReactive(new Map<Anahtar, object>())
-
 /** A page that is loaded anew knows only what the session has kept. */
 export function sayfaBasi() {
   surenler.clear()
-  taslaklar.clear()
+  taslaklariSil()
   supheleriOku()
 }
 
@@ -119,7 +121,7 @@ export function useTekKayit<T extends { id: number }>(
   }
   function bilindi(yazilan: object, suphe: Omit<Suphe, 'son'>) {
     yazildi(anahtar, yazilan, suphe)
-    taslaklar.delete(anahtar)
+    taslagiSil(anahtar)
   }
   /** Tells of earlier attempts that were stored too; true when there are any. */
   function gecikeniSoyle(): boolean {
@@ -173,36 +175,13 @@ export function useTekKayit<T extends { id: number }>(
     }
   }
 
-  /** The form takes over what an earlier one had left open, and leaves behind what is open when it goes. */
-  function taslakTut(form: object) {
-    const bos = { ...form }
-    const sakli = taslaklar.get(anahtar)
-    onScopeDispose(() => {
-      if (supheBul(anahtar) || surenler.has(anahtar)) taslaklar.set(anahtar, { ...form })
-      else taslaklar.delete(anahtar)
+  if (kalici?.form && getCurrentScope())
+    taslakTut(kalici.form, {
+      anahtar: () => anahtar,
+      suruyor: () => surenler.has(anahtar),
+      yenile,
+      kaydedildi: () => !!kaydedilen(supheBul(anahtar)),
     })
-    if (sakli) Object.assign(form, sakli)
-    if (supheBul(anahtar) && !surenler.has(anahtar)) void sakliyiSor(!!sakli)
-    if (!sakli) return
-    watch(
-      () => taslaklar.has(anahtar),
-      (duruyor) => {
-        if (duruyor || JSON.stringify(form) !== JSON.stringify(sakli)) return
-        Object.assign(form, bos)
-        void yenile()
-      },
-    )
-  }
-  async function sakliyiSor(duruyor: boolean) {
-    if ((await yenile()) && kaydedilen(supheBul(anahtar)))
-      useAlert().showToast('Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
-    else if (supheBul(anahtar))
-      useAlert().showToast(
-        `Son gönderiminizin kaydedildiği henüz belli değil${duruyor ? ', yazdıklarınız duruyor' : ''}. Yeniden gönderdiğinizde önce buna bakılır.`,
-        'warning',
-      )
-  }
-  if (kalici?.form && getCurrentScope()) taslakTut(kalici.form)
   let canli = !!getCurrentScope()
   if (canli) {
     onScopeDispose(() => (canli = false))
