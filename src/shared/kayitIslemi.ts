@@ -2,7 +2,8 @@ import type { AxiosResponse } from 'axios'
 import { api, SoylenenHata } from './api'
 import { cakisanlar, cakismaSorusu, degisenlerle, yazildiMi } from './form/degisiklik'
 import { useIslem, type Islem } from './islem'
-import type { SoruSecenek } from './pencere/useAlert'
+import { ayir, degisenMetni, atlananMetni, type Degisen, type Hal } from './liste/isaretliler'
+import { useAlert, type SoruSecenek } from './pencere/useAlert'
 import { useTekDegisiklik } from './tekKayit'
 import { yazmadanOku } from './yukle'
 
@@ -16,6 +17,25 @@ interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olma
   yol: string
   govde?: object
   duruyor: () => unknown
+}
+/** A change of rows that were chosen in a list. */
+export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y>, 'soru' | 'olmadi'> {
+  /** As the person has seen them. */
+  gorulenler: readonly T[]
+  /** As `yenile` has just read them. */
+  simdikiler: () => readonly T[]
+  /** Only rows of which all this still reads the same are changed. */
+  hal: Hal<T>
+  ad: (satir: T) => string
+  gonder: (satirlar: readonly T[]) => Promise<{ data: Y }>
+  /** Whether a row shows the change; none is there when it has left the list. */
+  yapildi: (simdi: T | undefined) => boolean
+  /** How many the server says it has changed, when it may pass some over. */
+  etkilenen?: (yanit: Y) => number
+  /** There is no reply when its answer got lost. */
+  oldu: (adet: number, yanit: Y | undefined) => string
+  /** `kalanlar` were left as they are, and were named. */
+  sonra: (kalanlar: readonly Degisen<T>[], yanit: Y | undefined) => unknown
 }
 /** A form as it was sent, and as the record had filled it. */
 export interface FormDegisikligi<F extends object> {
@@ -83,6 +103,42 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       olmadi,
       sonra,
     })
+  /** Changes those of many rows that are still as they were seen, and names the others. */
+  const topluDegistir = <T extends { id: number }, Y>(toplu: TopluDegisiklik<T, Y>) => {
+    const { gorulenler, simdikiler, hal, ad, gonder, yapildi, etkilenen, oldu, sonra, ...islem } = toplu
+    const yapildiMi = ({ id }: T) => yapildi(simdikiler().find((satir) => satir.id === id))
+    return yap({
+      olmayinca,
+      ...islem,
+      async istek() {
+        let yanit: Y | undefined
+        let bolum = { ayni: gorulenler, degisenler: [] as Degisen<T>[] }
+        await birKez(
+          async () => {
+            await oku()
+            bolum = ayir(gorulenler, simdikiler(), hal)
+            if (bolum.ayni.length) yanit = (await gonder(bolum.ayni)).data
+          },
+          () => bolum.ayni.every(yapildiMi),
+        )
+        const { ayni, degisenler } = bolum
+        const adet = yanit !== undefined && etkilenen ? etkilenen(yanit) : ayni.length
+        const atlanan = ayni.length - adet
+        const atlananlar = atlanan > 0 && (await yenile()) ? ayni.filter((satir) => !yapildiMi(satir)) : []
+        return { yanit, adet, atlanan, atlananlar, degisenler }
+      },
+      sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
+        const metinler = [
+          adet || !degisenler.length ? oldu(adet, yanit) : '',
+          atlananMetni(atlanan, atlananlar.map(ad)),
+          degisenMetni(degisenler, ad),
+        ]
+        const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length
+        useAlert().showToast(metinler.filter(Boolean).join(' '), hepsi ? 'success' : 'warning')
+        return sonra([...degisenler, ...atlananlar.map((satir) => ({ gorulen: satir, simdi: satir, ne: '' }))], yanit)
+      },
+    })
+  }
   /** Writes what was changed in a form onto the record as it is now, unless somebody else has changed the same field. */
   const formuYaz = <T, F extends object, Y>(
     { form, ilk }: FormDegisikligi<F>,
@@ -137,6 +193,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     mesgul,
     degistir,
     kaydiSil,
+    topluDegistir,
     birKez,
     oku,
     simdiki,
