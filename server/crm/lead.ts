@@ -102,16 +102,19 @@ export function leadRoutes(depo: Depo) {
   })
 
   /** The leads of a bulk action that the user may change; what was deleted meanwhile must not hold up the others. */
-  function degisebilenler(c: Baglam, { ids }: Govde) {
+  function degisebilenler(c: Baglam, { ids, gorulenDurumlar }: Govde) {
     rolGerekli(c, crmMi)
-    const idler = new Set(idListesi(ids))
+    const liste = idListesi(ids)
+    const idler = new Set(liste)
     if (!idler.size) reddet(400, 'Hasta seçilmedi')
+    const gorulduguGibi = ({ id, durumu }: AdayKaydi) =>
+      !Array.isArray(gorulenDurumlar) || gorulenDurumlar[liste.indexOf(id)] === durumu
     const hepsi = crmYoneticisiMi(c.get('rol'))
     const kim = c.get('kullanici').id
     // "All" ticks an agent's clinic patients as well, who must not fall back among the leads.
     const agentin = (a: AdayKaydi) => a.sorumluId === kim && a.durumu !== 0 && !a.hastaId
-    const adaylar = depo.adaylar.filter((a) => idler.has(a.id) && (hepsi || agentin(a)))
-    const neden = hepsi ? 'silinmiş' : 'silinmiş, size ait değil, henüz aranmamış ya da kliniğe girmiş'
+    const adaylar = depo.adaylar.filter((a) => idler.has(a.id) && (hepsi || agentin(a)) && gorulduguGibi(a))
+    const neden = `silinmiş, ${hepsi ? '' : 'size ait değil, henüz aranmamış, kliniğe girmiş '}ya da bu arada değişmiş`
     if (!adaylar.length) reddet(409, `Seçilen hastalar değiştirilemez: ${neden}.`)
     const atlanan = idler.size - adaylar.length
     /** Told when not every lead could be changed. */

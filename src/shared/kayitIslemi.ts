@@ -19,7 +19,7 @@ interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olma
   duruyor: () => unknown
 }
 /** A change of rows that were chosen in a list. */
-export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y>, 'soru' | 'olmadi'> {
+export interface TopluDegisiklik<T, Y> extends Pick<Islem<unknown>, 'soru' | 'olmadi' | 'olmayinca'> {
   /** As the person has seen them. */
   gorulenler: readonly T[]
   /** As `yenile` has just read them. */
@@ -32,6 +32,8 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y>, 'soru' | 'olmadi'>
   yapildi: (simdi: T | undefined) => boolean
   /** How many the server says it has changed, when it may pass some over. */
   etkilenen?: (yanit: Y) => number
+  /** The server's own words about some that it has passed over. */
+  uyari?: (yanit: Y) => string
   /** There is no reply when its answer got lost. */
   oldu: (adet: number, yanit: Y | undefined) => string
   /** `kalanlar` were left as they are, and were named. */
@@ -105,7 +107,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     })
   /** Changes those of many rows that are still as they were seen, and names the others. */
   const topluDegistir = <T extends { id: number }, Y>(toplu: TopluDegisiklik<T, Y>) => {
-    const { gorulenler, simdikiler, hal, ad, gonder, yapildi, etkilenen, oldu, sonra, ...islem } = toplu
+    const { gorulenler, simdikiler, hal, ad, gonder, yapildi, etkilenen, uyari, oldu, sonra, ...islem } = toplu
     const yapildiMi = ({ id }: T) => yapildi(simdikiler().find((satir) => satir.id === id))
     return yap({
       olmayinca,
@@ -128,12 +130,13 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         return { yanit, adet, atlanan, atlananlar, degisenler }
       },
       sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
+        const sunucunun = yanit === undefined ? '' : uyari?.(yanit)
         const metinler = [
-          adet || !degisenler.length ? oldu(adet, yanit) : '',
+          sunucunun || (adet || !degisenler.length ? oldu(adet, yanit) : ''),
           atlananMetni(atlanan, atlananlar.map(ad)),
           degisenMetni(degisenler, ad),
         ]
-        const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length
+        const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length && !sunucunun
         useAlert().showToast(metinler.filter(Boolean).join(' '), hepsi ? 'success' : 'warning')
         return sonra([...degisenler, ...atlananlar.map((satir) => ({ gorulen: satir, simdi: satir, ne: '' }))], yanit)
       },

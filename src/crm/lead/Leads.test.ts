@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { aramaPlanla } from '../../../server/crm/aday'
 import {
   alan,
   bul,
@@ -13,6 +14,7 @@ import {
   yaz,
   type Sunucu,
 } from '../../../test/ekran'
+import { tamAd } from '../../shared/metin'
 import { useLeadBildirim } from '../cerceve/useLeadBildirim'
 
 let sunucu: Sunucu
@@ -71,34 +73,43 @@ it('ticks every lead that an agent may change, and unticks them again', async ()
   expect(sayfaMetni()).not.toContain(' seçili')
 })
 
-it('changes all ticked leads, also hidden ones, and keeps them ticked when that fails', async () => {
+it('changes all ticked leads, also hidden ones, but those that a colleague has changed since they were ticked', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=5')
-  kutu(0).click()
-  kutu(1).click()
   const idler = satirlar()
-    .slice(0, 2)
+    .slice(0, 3)
     .map((s) => Number((s as HTMLElement).dataset.kayit))
+  const arama = { planAt: '2026-06-15 10:30:00', note: '', hatirlatmaAktif: 0, createdById: 1 } as const
+  aramaPlanla(sunucu.depo, { adayId: idler[0], ...arama })
+  await tikla('Yükle')
+  for (const sira of [0, 1, 2]) kutu(sira).click()
   await yaz('Ara', 'kimse yok')
-  expect(sayfaMetni()).toContain('2 tanesi filtrede görünmüyor')
+  expect(sayfaMetni()).toContain('3 tanesi filtrede görünmüyor')
   await tikla('Güncelle')
   expect(sayfaMetni()).toContain('En az bir alan seçin.')
-  await sec('Yeni durum', 'Takipte Ara')
+  await sec('Yeni durum', 'Olumsuz')
   sunucu.araya('toplu-guncelle', { durum: 500 })
   await tikla('Güncelle')
   expect(sayfaMetni()).toContain('Güncelleme hatası')
-  expect(sayfaMetni()).toContain('2 seçili')
-  const adaylar = () => sunucu.depo.adaylar.filter((a) => idler.includes(a.id))
-  const [ilk] = adaylar()
-  ilk.durumu = 10
+  expect(sayfaMetni()).toContain('3 seçili')
+
+  // That a call's time passes is nobody's change. Ticks outlast a reload, and a period that doesn't hold them.
+  const randevulu = sunucu.depo.adaylar.find((a) => a.id === idler[1])!
+  randevulu.durumu = 2
+  vi.setSystemTime(new Date('2026-06-15T11:00:00'))
+  await tikla('Bugün')
+  const durumlar = () => idler.map((id) => sunucu.depo.adaylar.find((a) => a.id === id)!.durumu)
+  expect(durumlar()).toEqual([9, 2, 5])
+  await sec('Yeni durum', 'Olumsuz')
   await tikla('Güncelle')
-  expect(sayfaMetni()).toContain(`Bu arada 1 hasta başka biri tarafından değiştirildi: ${ilk.ad}`)
-  await tikla('Vazgec')
-  expect(ilk.durumu).toBe(10)
+  expect(durumlar()).toEqual([4, 2, 4])
+  expect(sayfaMetni()).toContain(`${tamAd(randevulu)} (Durum: Randevu Verildi)`)
+  expect(sayfaMetni()).toContain('1 seçili')
+  // Whoever presses again has seen it.
   sunucu.araya('toplu-guncelle', { kopuk: 'yanit' })
   await tikla('Güncelle')
-  expect(adaylar().map((a) => a.durumu)).toEqual([3, 3])
-  expect(sayfaMetni()).not.toContain('2 seçili')
+  expect(durumlar()).toEqual([4, 4, 4])
+  expect(sayfaMetni()).not.toContain(' seçili')
 })
 
 it('goes back to the last page there is when a reload brings fewer leads', async () => {

@@ -1,7 +1,7 @@
 import type { GelisDurumu } from '../../patient/randevu/randevu'
 import { para } from '../../shared/bicim'
 import { grupla, sirala } from '../../shared/liste/liste'
-import { bugun, gunAyGoster, gunFarki, ikiHaneYilGoster, saatGoster, tarihGoster } from '../../shared/tarih'
+import { bugun, gunAyGoster, gunFarki, ikiHaneYilGoster, saatGoster, tarihGoster, tarihOku } from '../../shared/tarih'
 import { LEAD_DURUM_ADLARI, type AdayHastaDurumu } from '../aday'
 import type { AdayKlinikHastasi, LeadSatir } from '../types'
 
@@ -49,6 +49,12 @@ export const KOLONLAR = [
 ] as const satisfies readonly { kod: string; ad: string; renk: `#${string}`; durumlar: readonly number[] }[]
 export type KolonKodu = (typeof KOLONLAR)[number]['kod']
 type Kolon = (typeof KOLONLAR)[number]
+
+const aramasiGectiMi = ({ sonFollowUp }: LeadSatir) => (tarihOku(sonFollowUp?.planAt) ?? Infinity) <= new Date()
+/** The call that is still to come, and the status that a lead gets by itself when the time of its call has passed. */
+export const beklenenArama = (lead: LeadSatir) => (aramasiGectiMi(lead) ? null : lead.sonFollowUp?.planAt)
+export const beklenenDurum = (lead: LeadSatir): AdayHastaDurumu =>
+  aramasiGectiMi(lead) && ![2, 4, 6, 7].includes(lead.durumu) ? 9 : lead.durumu
 
 /** Nobody has planned when to go on with this lead. */
 export function hatirlatmasizMi({ durumu, sonRandevu, sonFollowUp }: LeadSatir): boolean {

@@ -1,4 +1,6 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
+import { useIsaretliler } from '../../shared/liste/isaretliler'
+import { secimiCevir } from '../../shared/liste/liste'
 import { useGorunen, useSiralama } from '../../shared/liste/siralama'
 import type { LeadSatir } from '../types'
 import { bosSuzgec, siraDegeri, siraSecenegi, suz, type SiraAlani } from './suzgec'
@@ -29,27 +31,21 @@ export function useLeadTablosu(leadler: () => readonly LeadSatir[], yonetici: ()
   watch([() => ({ ...suzgec }), () => ({ ...siralama.durum }), boy], () => (istenen.value = 1))
   const sayfadakiler = computed(() => gorunen.value.slice((sayfa.value - 1) * boy.value, sayfa.value * boy.value))
 
-  const secili = shallowRef<ReadonlySet<number>>(new Set())
+  const isaretliler = useIsaretliler(leadler)
+  const { idler, isaretliMi } = isaretliler
   /** Agents settle new leads and those to be called back one by one. */
   const secilirMi = ({ durumu }: LeadSatir) => yonetici() || (durumu !== 0 && durumu !== 9)
   const secilebilenler = computed(() => gorunen.value.filter(secilirMi))
   const hepsiSecili = computed(
-    () => secilebilenler.value.length > 0 && secilebilenler.value.every((l) => secili.value.has(l.id)),
+    () => secilebilenler.value.length > 0 && secilebilenler.value.every(({ id }) => isaretliMi(id)),
   )
-  const hepsiniSec = () =>
-    (secili.value = new Set(hepsiSecili.value ? [] : secilebilenler.value.map((lead) => lead.id)))
+  const hepsiniSec = () => (idler.value = hepsiSecili.value ? [] : secilebilenler.value.map(({ id }) => id))
   /** False for a lead that can't be ticked. */
   function sec(lead: LeadSatir): boolean {
-    const yeni = new Set(secili.value)
-    if (!yeni.delete(lead.id)) {
-      if (!secilirMi(lead)) return false
-      yeni.add(lead.id)
-    }
-    secili.value = yeni
+    if (!isaretliMi(lead.id) && !secilirMi(lead)) return false
+    idler.value = secimiCevir(idler.value, [lead.id])
     return true
   }
-  const secimiBirak = (idler: readonly number[] = [...secili.value]) =>
-    (secili.value = new Set([...secili.value].filter((id) => !idler.includes(id))))
 
   return reactive({
     suzgec,
@@ -59,11 +55,10 @@ export function useLeadTablosu(leadler: () => readonly LeadSatir[], yonetici: ()
     sayfa,
     sayfaSayisi,
     sayfadakiler,
-    secili,
+    isaretliler,
     secilebilenler,
     hepsiSecili,
     hepsiniSec,
     sec,
-    secimiBirak,
   })
 }

@@ -144,8 +144,10 @@ export function useLeadler() {
     if (adayId && !liste.veri.value.some((l) => l.id === adayId)) yenileBirazdan()
   }
 
-  const satirDegistir = (id: number, yeni: (eski: LeadSatir) => LeadSatir) =>
+  function satirDegistir(id: number, yeni: (eski: LeadSatir) => LeadSatir) {
     liste.degistir((leadler) => leadler.map((l) => (l.id === id ? yeni(l) : l)))
+    liste.veri.value.filter((l) => l.id === id).forEach(tablo.isaretliler.gor)
+  }
   const guncellendi = (aday: AdayHasta) => satirDegistir(aday.id, () => aday)
   function silindi(id: number) {
     liste.degistir((leadler) => leadler.filter((l) => l.id !== id))
