@@ -102,5 +102,8 @@ export function rolundekiler(depo: { roller: RolKaydi[]; kullanicilar: Kullanici
   return depo.kullanicilar.filter((k) => rol && k.rolIdler.includes(rol.id))
 }
 
+/** The call centre's agents, to whom candidates belong. */
+export const temsilciler = (depo: Parameters<typeof rolundekiler>[0]) => rolundekiler(depo, 'ROLE_DIJITAL_USER')
+
 export const doktorAdi = (depo: { doktorlar: readonly DoktorKaydi[] }, id: number | null | undefined) =>
   bul(depo.doktorlar, id)?.adSoyad ?? ''

@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { MetaImportHesap } from '../../src/channels/reklam/types'
 import { sutunToplamlari } from '../../src/shared/liste/liste'
-import { temsilciler } from '../crm/katalog'
+import { temsilciler } from '../cekirdek'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'

@@ -7,6 +7,7 @@ import { sorumluMu, subeYuruturMu } from '../../src/shared/oturum/roller'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
+import { subeninki } from '../kayitSahibi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
@@ -14,7 +15,7 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { giderYaniti, type GiderKaydi } from './gider'
 import { gunSonuKontrolleri } from './gunSonuKontrol'
-import { blokajdakiler, kasa, odemeYontemi, subeninki, type OdemeYontemi } from './kasa'
+import { blokajdakiler, kasa, odemeYontemi, type OdemeYontemi } from './kasa'
 
 /**
  * A day that was sent, with copies of the records that it was sent with: whatever becomes of those, the day stays as it

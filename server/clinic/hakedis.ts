@@ -5,6 +5,7 @@ import { kurusa } from '../../src/shared/bicim'
 import { topla, paraTopla } from '../../src/shared/liste/liste'
 import { doktorAdi } from '../cekirdek'
 import { aralikta, govdeOku, kayitGunu } from '../girdi'
+import { subeninki } from '../kayitSahibi'
 import type { Ortam } from '../kimlik'
 import { donemKalemleri } from '../management/anlasma'
 import { hesapGunu } from '../payments/borc'
@@ -16,7 +17,7 @@ import type { ImplantEslesmeKaydi } from '../treatment/tablolar'
 import { blokedeOdeme, finansOdemesi, sonOdenenBasta, type Donem } from './finans'
 import { hakedisYontemi, hekimAnlasmasi, oGunkuAnlasma } from './gider'
 import { hekimDonemi } from './hekimGider'
-import { kasa, subeninki } from './kasa'
+import { kasa } from './kasa'
 
 /** A branch's money of the period, as far as it is credited to one doctor. */
 function hekimKasasi(depo: Depo, { subeId, bas, bit }: Donem, doktorId: number) {

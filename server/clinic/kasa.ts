@@ -1,8 +1,9 @@
 import { paraTopla } from '../../src/shared/liste/liste'
 import { aramaMetni } from '../../src/shared/metin'
 import type { Gun } from '../../src/shared/tarih'
+import { subeninki } from '../kayitSahibi'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
-import type { AlanSube, OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
+import type { OdemeHariciKaydi, OdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import type { GiderKaydi } from './gider'
@@ -23,16 +24,6 @@ interface Kasa {
   gider: number
 }
 
-type HastaninKaydi = AlanSube & { hastaId: number }
-/** Tells whose a payment, an agreed treatment or a placed implant is: the branch of that day, else the patient's. */
-export function odemeSubesi(depo: Depo) {
-  const subeler = new Map(depo.hastalar.map((h) => [h.id, h.subeId]))
-  return (kayit: HastaninKaydi) => kayit.alanSubeId ?? subeler.get(kayit.hastaId)!
-}
-export const subeninki = (depo: Depo, subeId: number) => {
-  const subesi = odemeSubesi(depo)
-  return (kayit: HastaninKaydi) => subesi(kayit) === subeId
-}
 /** For counting many days of one branch: a store that holds no other branch's money. It is for reading only. */
 export function subeKasasi(depo: Depo, subeId: number): Depo {
   const kendi = subeninki(depo, subeId)

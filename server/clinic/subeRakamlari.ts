@@ -3,11 +3,12 @@ import { topla, paraTopla } from '../../src/shared/liste/liste'
 import { ayBasi, ayEkle, aySonu, gunFarki, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import { aralikta, kayitGunu, type Aralik } from '../girdi'
+import { gelisSubesi, subeninki } from '../kayitSahibi'
 import { donemKalemleri } from '../management/anlasma'
 import { hastaDepolari } from '../patient/dizin'
 import { borcTipi, hastaBorcu, odenenTutar, ortoBorcu } from '../payments/borc'
 import type { Depo } from '../store'
-import { kasa, subeninki } from './kasa'
+import { kasa } from './kasa'
 
 /** What a branch is to reach in a month, in lira. */
 interface SubeHedefi {
@@ -88,7 +89,7 @@ function eskiHastalar(depo: Depo, { bas }: Aralik) {
 
 /** Who came to the branch first in a period, also when the patient has moved to another since. */
 export const gelenHastalar = ({ hastalar }: Depo, subeId: number, aralik: Aralik) =>
-  hastalar.filter((h) => (h.kayitSubeId ?? h.subeId) === subeId && !h.silindi && aralikta(h.tarih, aralik))
+  hastalar.filter((h) => gelisSubesi(h) === subeId && !h.silindi && aralikta(h.tarih, aralik))
 
 /**
  * A branch's figures of a period, all of which can be added up over branches. The clinic's targets and home page, the

@@ -1,7 +1,7 @@
 import { bugun, simdiMetni } from '../../src/shared/tarih'
+import { temsilciler } from '../cekirdek'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { temsilciler } from './katalog'
 import type { AdayKaydi, LeadOlayKaydi } from './tablolar'
 
 type Zorunlu = 'ad' | 'soyad' | 'telefon' | 'createDate'

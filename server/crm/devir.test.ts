@@ -7,7 +7,7 @@ import type { PrimSkala } from '../../src/crm/prim/prim'
 import type { RandevuSatiri } from '../../src/crm/randevu/types'
 import type { CrmKullanici } from '../../src/crm/types'
 import { girisYap, istemci, sunucuKur, type Sunucu } from '../../test/ekran'
-import { temsilciler } from './katalog'
+import { temsilciler } from '../cekirdek'
 import { kesinlesmemisTakipleri } from './sayim'
 
 const BUGUN = '2026-06-15'

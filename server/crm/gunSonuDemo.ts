@@ -1,10 +1,10 @@
 import type { Renk } from '../../src/crm/gunSonu/gunSonu'
 import { VERDICTLER } from '../../src/crm/gunSonu/gunSonu'
 import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { temsilciler } from '../cekirdek'
 import { denetimNotYaz } from '../patient/denetim'
 import type { Depo } from '../store'
 import { metrik, verdicti } from './gunSonu'
-import { temsilciler } from './katalog'
 import { kesinlesmemisTakipleri } from './sayim'
 
 const RENKLER: Renk[] = ['yesil', 'yesil', 'sari', 'kirmizi']

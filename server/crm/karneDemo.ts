@@ -1,7 +1,7 @@
 import { bugun, gunEkle, gunFarki, gunMetni } from '../../src/shared/tarih'
+import { temsilciler } from '../cekirdek'
 import { rastgele } from '../rastgele'
 import type { Depo } from '../store'
-import { temsilciler } from './katalog'
 import type { AdayKaydi } from './tablolar'
 
 /** Notes on yesterday's work, and the appointments of the past months: kept, or missed twice. */

@@ -1,14 +1,12 @@
 import { Hono } from 'hono'
 import type { CrmKullanici, CrmSube } from '../../src/crm/types'
-import { rolundekiler, subeDoktorlari } from '../cekirdek'
+import { subeDoktorlari, temsilciler } from '../cekirdek'
 import { adayReklamiYaniti } from '../channels/reklam'
 import { doktorYaniti, rolGerekli, type Ortam } from '../kimlik'
 import { govdeOku, rakam } from '../girdi'
 import type { Depo } from '../store'
 import { crmMi, crmYoneticisiMi } from './aday'
 
-/** The agents to whom candidates belong. */
-export const temsilciler = (depo: Depo) => rolundekiler(depo, 'ROLE_DIJITAL_USER')
 export const temsilciYaniti = ({ id, name, lastName }: CrmKullanici): CrmKullanici => ({ id, name, lastName })
 
 export const subeYaniti = ({ id, ad, rumuz }: CrmSube): CrmSube => ({ id, ad, rumuz })

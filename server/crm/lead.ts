@@ -2,8 +2,10 @@ import { Hono } from 'hono'
 import { LEAD_DURUM_ADLARI, OLUMSUZ_KATEGORILER, type AdayHastaDurumu } from '../../src/crm/aday'
 import type { RolAdi } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
+import { temsilciler } from '../cekirdek'
 import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
+import { leadSahibi } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import {
@@ -22,8 +24,6 @@ import {
   sorumluKapsami,
 } from './aday'
 import { adayEkle, devret, leadGeldi } from './adayKaydi'
-import { temsilciler } from './katalog'
-import { leadSahibi } from './sayim'
 import type { AdayKaydi } from './tablolar'
 
 /** They enter and merge candidates by hand. */

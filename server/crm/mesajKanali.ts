@@ -8,11 +8,11 @@ import { simdiMetni } from '../../src/shared/tarih'
 import { girebilir } from '../cekirdek'
 import { karsila } from '../channels/karsilama'
 import { govdeOku, metin, rakam } from '../girdi'
+import { leadSahibi } from '../kayitSahibi'
 import type { Kimlik, Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { adayGerekli, crmMi, crmYoneticisiMi } from './aday'
-import { leadSahibi } from './sayim'
 import type { AdayKaydi } from './tablolar'
 
 /** A candidate writes: the message is kept, and told to the agent; to the managers where no agent would hear of it. */

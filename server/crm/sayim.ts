@@ -1,27 +1,21 @@
 import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import type { AktifHastaTipi } from '../../src/crm/klinik/types'
 import { grupla, sirala, topla } from '../../src/shared/liste/liste'
-import { gunEkle, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { gunEkle, simdiMetni } from '../../src/shared/tarih'
+import { temsilciler } from '../cekirdek'
 import { baslayanMi } from '../clinic/rapor'
 import { aralikta, kayitGunu, type Aralik } from '../girdi'
+import { gununSahibi, leadSahibi, planSahibi, randevuSahibi, SORUMLUSUZ } from '../kayitSahibi'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
 import { yenidenEskiye } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { kararsizPlanlar, planSahibi, sonGorusme } from '../treatment/planKaydi'
+import { kararsizPlanlar, sonGorusme } from '../treatment/planKaydi'
 import type { PlanKaydi } from '../treatment/tablolar'
 import { enYeni, planinAramasi, planTutarlari } from './aday'
-import { temsilciler } from './katalog'
-import type {
-  AdayKaydi,
-  CallRecordKaydi,
-  CrmRandevuKaydi,
-  FollowupKaydi,
-  GorusmeNotKaydi,
-  LeadOlayTuru,
-} from './tablolar'
+import type { AdayKaydi, CallRecordKaydi, FollowupKaydi, GorusmeNotKaydi, LeadOlayTuru } from './tablolar'
 
 /**
  * What the call centre's figures are made of. Each function answers with the records themselves, so that a figure and
@@ -32,8 +26,6 @@ export interface Kapsam {
   sorumluId: number | null
   aralik: Aralik
 }
-/** Stands for the agent where a record has none. */
-export const SORUMLUSUZ = 0
 const kiminki = (sorumluId: number | null) => (id: number | null) =>
   sorumluId == null || (id ?? SORUMLUSUZ) === sorumluId
 
@@ -87,16 +79,6 @@ export const farkliKisi = (kayitlar: readonly { adayId: number | null; phoneNumb
 export function verilenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
   const kendi = kiminki(sorumluId)
   return depo.crmRandevular.filter((r) => kendi(r.sorumluId) && aralikta(r.verilmeTarih, aralik))
-}
-/**
- * Whose work an appointment is: as long as the candidate is awaited, the present agent's, whoever gave it; then it stays
- * with the one who had the candidate when the result came.
- */
-export function randevuSahibi(depo: Depo) {
-  const sahibi = leadSahibi(depo)
-  const adaylar = new Map(depo.adaylar.map((a) => [a.id, a]))
-  return ({ adayId, durum, sonucSorumluId }: CrmRandevuKaydi): number =>
-    durum === 'B' ? sahibi(adaylar.get(adayId)!) : (sonucSorumluId ?? SORUMLUSUZ)
 }
 /** Appointments that are the agent's work, by the day they are due. */
 export function dusenRandevular(depo: Depo, { sorumluId, aralik }: Kapsam) {
@@ -198,19 +180,6 @@ export function kesinlesmemisTakipleri(depo: Depo, sorumluId: number | null) {
 }
 
 const ACIK = [0, 9] as const
-/** Who works on a lead. One whose agent has left waits for the managers, like one that was given to nobody. */
-export function leadSahibi(depo: Depo) {
-  const ekip = new Set(temsilciler(depo).map((k) => k.id))
-  return ({ sorumluId }: AdayKaydi): number => (sorumluId && ekip.has(sorumluId) ? sorumluId : SORUMLUSUZ)
-}
-/** Whose lead it was on a day; whoever took it over during the day has all of that day's work on it. */
-function gununSahibi(depo: Depo) {
-  const sahibi = leadSahibi(depo)
-  return (aday: AdayKaydi, gun: Gun): number => {
-    const onceki = aday.oncekiSorumlular.find((o) => o.gun > gun)
-    return onceki ? (onceki.sorumluId ?? SORUMLUSUZ) : sahibi(aday)
-  }
-}
 /** Open work as it stands now: candidates never called, and those to be called back. */
 export function havuz(depo: Depo, sorumluId: number | null, durum: (typeof ACIK)[number]) {
   const kendi = kiminki(sorumluId)

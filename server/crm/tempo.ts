@@ -3,12 +3,12 @@ import { IS_YUKU_SAYILARI, type IsYuku, type IsYukuSatir } from '../../src/crm/c
 import { dilimSkoru, type TempoMola, type TempoSatir, type TempoYaniti } from '../../src/crm/tempo/tempo'
 import { grupla, sutunToplamlari, topla } from '../../src/shared/liste/liste'
 import { bugun, gunMetni, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { temsilciler } from '../cekirdek'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import { crmMi, crmYoneticisiMi } from './aday'
-import { temsilciler } from './katalog'
 import {
   aramalar,
   calisanlar,

@@ -26,6 +26,7 @@ import { tamAd } from '../../src/shared/metin'
 import { htbMi } from '../../src/shared/oturum/roller'
 import { bugun } from '../../src/shared/tarih'
 import { aralikOku, aralikta, govdeOku, kayitGunu, rakam, type Aralik } from '../girdi'
+import { anketSubesi } from '../kayitSahibi'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import type { HastaKaydi } from '../patient/tablolar'
 import { yenidenEskiye } from '../sira'
@@ -52,7 +53,7 @@ function mesajlar(depo: Depo, subeIdler: readonly number[], segment: AnketSegmen
   return depo.anketMesajlari.flatMap((mesaj) => {
     const hasta = hastalar.get(mesaj.hastaId)
     if (!hasta || mesaj.segment !== segment || mesaj.islenmedi) return []
-    const { subeId } = mesaj.durum === 'BEKLIYOR' ? hasta : mesaj
+    const subeId = anketSubesi(mesaj, hasta)
     return subeIdler.includes(subeId) ? [{ mesaj, hasta, subeId }] : []
   })
 }

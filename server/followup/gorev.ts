@@ -10,13 +10,14 @@ import { bugun, gunEkle, simdiMetni } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
 import { aralikOku, aralikta, gelecekGun, govdeOku, gun, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
+import { gorevSahibi } from '../kayitSahibi'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaGerekli, izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { gorusulmemisPlanlar, hastaninPlanlari, kararsizPlan, planinDurumu } from '../treatment/planKaydi'
-import { anketOzeti, hastaKimligi, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
+import { anketOzeti, hastaNotOzeti, planOzeti, planTakibi } from './ozet'
 
 /** Whose patient it was when a task was finished. */
 export interface GorevKaydi extends HtbGorev {
@@ -31,8 +32,7 @@ function gorevPlani(depo: Depo, hastaId: number) {
   return { acikPlan, plan: acikPlan ?? hastaninPlanlari(depo, hastaId).findLast((p) => planinDurumu(p) === 'O') }
 }
 function sahibiniYaz(depo: Depo, gorev: GorevKaydi) {
-  const { subeId, sorumluId } = bul(depo.hastalar, gorev.hastaId)!
-  gorev.bitis = { subeId, sorumluId, doktorId: gorevPlani(depo, gorev.hastaId).plan?.doktorId ?? null }
+  gorev.bitis = gorevSahibi(gorev, bul(depo.hastalar, gorev.hastaId)!, gorevPlani(depo, gorev.hastaId).plan)
 }
 
 /** The tasks with what is shown beside them; what concerns the patient is worked out once for all tasks about him. */
@@ -40,41 +40,39 @@ function gorevSatirlari(depo: Depo, gorevler: readonly GorevKaydi[]): HtbGorevSa
   const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
   const subeAdlari = new Map(depo.subeler.map((s) => [s.id, s.ad]))
   const kendiDeposu = hastaDepolari(depo)
-  const hastaninAlanlari = new Map(
+  const hastalarin = new Map(
     [...new Set(gorevler.map((g) => g.hastaId))].map((id) => {
       const hasta = hastalar.get(id)!
       const kendi = kendiDeposu(id)
       const { acikPlan, plan } = gorevPlani(kendi, id)
-      const { hekimAd, sorumluAd } = hastaKimligi(depo, hasta, plan)
-      return [
-        id,
-        {
-          hastaAd: tamAd(hasta),
-          subeId: hasta.subeId,
-          hekimAd,
-          sorumluAd,
-          ...planTakibi(acikPlan),
-          planTarih: plan?.tarih ?? null,
-          onayliTutar: topla(kendi.tedaviler, (t) => t.ucret),
-          kesinTutar: topla(
-            kendi.planlar.filter((p) => planinDurumu(p) === 'K'),
-            (p) => planOzeti(kendi, p).tutar,
-          ),
-          gruplar: plan ? planOzeti(kendi, plan).gruplar : [],
-          ...hastaNotOzeti(kendi, id),
-          ...anketOzeti(kendi, id),
-        },
-      ] as const
+      const alanlar = {
+        hastaAd: tamAd(hasta),
+        ...planTakibi(acikPlan),
+        planTarih: plan?.tarih ?? null,
+        onayliTutar: topla(kendi.tedaviler, (t) => t.ucret),
+        kesinTutar: topla(
+          kendi.planlar.filter((p) => planinDurumu(p) === 'K'),
+          (p) => planOzeti(kendi, p).tutar,
+        ),
+        gruplar: plan ? planOzeti(kendi, plan).gruplar : [],
+        ...hastaNotOzeti(kendi, id),
+        ...anketOzeti(kendi, id),
+      }
+      return [id, { hasta, plan, alanlar }] as const
     }),
   )
   return gorevler.map(({ id, bitis, ...g }): HtbGorevSatir => {
-    const satir = { id, ...g, ...hastaninAlanlari.get(g.hastaId)! }
-    if (bitis) {
-      satir.subeId = bitis.subeId
-      satir.hekimAd = doktorAdi(depo, bitis.doktorId)
-      satir.sorumluAd = kullaniciAdi(depo, bitis.sorumluId)
+    const { hasta, plan, alanlar } = hastalarin.get(g.hastaId)!
+    const { subeId, doktorId, sorumluId } = gorevSahibi({ bitis }, hasta, plan)
+    return {
+      id,
+      ...g,
+      ...alanlar,
+      subeId,
+      subeAd: subeAdlari.get(subeId) ?? '',
+      hekimAd: doktorAdi(depo, doktorId),
+      sorumluAd: kullaniciAdi(depo, sorumluId),
     }
-    return { ...satir, subeAd: subeAdlari.get(satir.subeId) ?? '' }
   })
 }
 
@@ -145,10 +143,10 @@ export function gorevRoutes(depo: Depo) {
   })
 
   const gorevler = (subeIdler: readonly number[], uygun: (gorev: HtbGorev) => boolean) => {
-    const subeler = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h.subeId]))
+    const hastalar = new Map(depo.hastalar.filter((h) => !h.silindi).map((h) => [h.id, h]))
     return depo.htbGorevler.filter((g) => {
-      const subeId = subeler.get(g.hastaId)
-      return subeId !== undefined && subeIdler.includes(g.bitis?.subeId ?? subeId) && uygun(g)
+      const hasta = hastalar.get(g.hastaId)
+      return hasta && subeIdler.includes(gorevSahibi(g, hasta).subeId) && uygun(g)
     })
   }
   const vaktiGeldi = (g: HtbGorev) => g.durum === 'ACIK' && g.hedefTarih <= bugun()

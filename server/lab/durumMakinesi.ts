@@ -11,10 +11,10 @@ import {
 import { gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { guncelBitim, sozuGeriAc, sozuTut } from '../followup/bitimKaydi'
 import { reddet } from '../hata'
+import { olcuHastasininSubesi, olcuSubesi } from '../kayitSahibi'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { onayliPlan } from '../treatment/planKaydi'
-import { hastaSubesi, olcuSubesi } from './olcu'
 import type { AsamaKaydi, OlcuKaydi, UyeKaydi } from './tablolar'
 
 /** Who does it and when; the demo data are made by the same rules on earlier days. */
@@ -270,7 +270,7 @@ export const takilacakMi = ({ durum, uyeler }: OlcuKaydi) => takilirMi({ durum, 
 export function takildiYaz(depo: Depo, olcu: OlcuKaydi, takildi: boolean, an = simdiMetni()) {
   if (takildi === Boolean(olcu.takildiTarih)) return
   olcu.takildiTarih = takildi ? an : null
-  if (takildi) olcu.kararSubeId = hastaSubesi(depo, olcu)
+  if (takildi) olcu.kararSubeId = olcuHastasininSubesi(depo, olcu)
   if (takildi) return sozuTut(depo, olcu.hastaId, 'OLCU_TAKILDI', gunMetni(an))
   const tutulan = guncelBitim(depo, olcu.hastaId)?.gerceklesmeTarih
   // Other work that was fitted on the same day keeps it as well.

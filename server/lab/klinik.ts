@@ -12,6 +12,7 @@ import { panelYolu } from '../../src/shared/oturum/roller'
 import { doktorAdi, subeDoktorlari } from '../cekirdek'
 import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
+import { olcuAcikMi, olcuSubeleri, olcuSubesi } from '../kayitSahibi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
@@ -19,19 +20,7 @@ import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
-import {
-  acikMi,
-  gecenGun,
-  hastaAdi,
-  islemTipAd,
-  islemTipleri,
-  klinikSubeleri,
-  listeUyesi,
-  olcuGerekli,
-  olcuSubesi,
-  riskliMi,
-  uyeYaniti,
-} from './olcu'
+import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
 /** The stages that each view of the list holds; the first holds all. */
@@ -123,9 +112,10 @@ export function klinikOlcuRoutes(depo: Depo) {
     const donem = GORUNUMLER[gorunum].donemli ? aralikOku(govde.basTar, govde.bitTar) : null
     const hekimler = new Set(subeDoktorlari(depo, subeId).map((d) => d.id))
     // What is left to do for a doctor who doesn't work here is everybody's.
-    const hekiminMi = (o: OlcuKaydi) => !hekimId || o.doktorId === hekimId || (acikMi(o) && !hekimler.has(o.doktorId))
+    const hekiminMi = (o: OlcuKaydi) =>
+      !hekimId || o.doktorId === hekimId || (olcuAcikMi(o) && !hekimler.has(o.doktorId))
     const olculer = depo.olculer
-      .filter((o) => klinikSubeleri(depo, o).includes(subeId) && hekiminMi(o))
+      .filter((o) => olcuSubeleri(depo, o).includes(subeId) && hekiminMi(o))
       .filter((o) => (!durumlar || durumlar.includes(o.durum)) && (!donem || aralikta(o.tarih, donem)))
       .sort(yeniOnce)
     const hastaDepo = hastaDepolari(depo)

@@ -6,7 +6,6 @@ import {
   isAdi,
   labYoneticisiMi,
   sonMu,
-  takilirMi,
 } from '../../src/lab/olcu'
 import type { Olcu, OlcuListeUyesi, OlcuNot, OlcuUye } from '../../src/lab/types'
 import { sirala } from '../../src/shared/liste/liste'
@@ -16,6 +15,7 @@ import { format } from 'date-fns'
 import { doktorAdi } from '../cekirdek'
 import { gecmisGun, metin, yolId } from '../girdi'
 import { reddet } from '../hata'
+import { olcuSubeleri, olcuSubesi } from '../kayitSahibi'
 import { kullaniciAdi, rolGerekli, type Baglam } from '../kimlik'
 import { izinliHastalar } from '../patient/hasta'
 import type { Depo } from '../store'
@@ -36,25 +36,8 @@ export const acabilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
 export const gorebilir = (c: Baglam, depo: Depo, olcu: OlcuKaydi): boolean =>
   labMi(c.get('rol'))
     ? c.get('kullanici').labSubeIdler.includes(olcu.labSubeId)
-    : c.get('subeIdler').some((id) => klinikSubeleri(depo, olcu).includes(id))
+    : c.get('subeIdler').some((id) => olcuSubeleri(depo, olcu).includes(id))
 
-/** Where the patient is now. */
-export const hastaSubesi = (depo: Depo, { hastaId, subeId }: OlcuKaydi) => bul(depo.hastalar, hastaId)?.subeId ?? subeId
-/** Where an order belongs: it goes along with the patient until the clinic has decided on it. */
-export const olcuSubesi = (depo: Depo, olcu: OlcuKaydi): number =>
-  sonMu(olcu.durum) ? olcu.subeId : hastaSubesi(depo, olcu)
-/** Something is left to do for the clinic, if only to fit the work. */
-export const acikMi = ({ durum, takildiTarih, uyeler }: OlcuKaydi) =>
-  !sonMu(durum) || (!takildiTarih && takilirMi({ durum, uyeList: uyeler }))
-/**
- * The branches in whose lists an order stands: the patient's as long as something is left to do, besides that the one
- * where the impression still lies, and afterwards those that ordered it and ended it.
- */
-export function klinikSubeleri(depo: Depo, olcu: OlcuKaydi): (number | null)[] {
-  const { durum, subeId, kararSubeId } = olcu
-  const yapanlar = sonMu(durum) ? [subeId, kararSubeId] : durum === 'A' ? [subeId] : []
-  return acikMi(olcu) ? [hastaSubesi(depo, olcu), ...yapanlar] : yapanlar
-}
 /** The people of these laboratories. */
 export function labCalisanlari(depo: Depo, labSubeIdler: readonly number[], uygun: (rol: RolAdi) => boolean) {
   const rolIdler = depo.roller.filter((r) => uygun(r.ad)).map((r) => r.id)

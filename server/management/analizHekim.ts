@@ -5,9 +5,10 @@ import { kurusa } from '../../src/shared/bicim'
 import { tarihGoster } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import { doktorAdi } from '../cekirdek'
-import { blokajdakiler, kasa, odemeSubesi } from '../clinic/kasa'
+import { blokajdakiler, kasa } from '../clinic/kasa'
 import { yuzde } from '../clinic/subeRakamlari'
 import { aralikOku, aralikta, govdeOku, type Aralik } from '../girdi'
+import { bitisSubesi, kayitSubesi } from '../kayitSahibi'
 import type { Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
 import { borcTipi, hastaBorcu, odenenTutar } from '../payments/borc'
@@ -45,7 +46,8 @@ const pay = (kalem: Kalem, kayit: { hastaId: number; doktorId?: number | null },
 function paylar(depo: Depo, subeIdler: readonly number[], aralik: Aralik): Pay[] {
   const kendi = hastaDepolari(depo)
   const hastalar = new Set(depo.hastalar.filter((h) => subeIdler.includes(h.subeId) && !h.silindi).map((h) => h.id))
-  const subesi = odemeSubesi(depo)
+  const subesi = kayitSubesi(depo)
+  const bittigiSube = bitisSubesi(depo)
   const buradaMi = (kayit: Parameters<typeof subesi>[0]) => subeIdler.includes(subesi(kayit))
   const anlasma = donemKalemleri(depo, subeIdler, aralik).map((k) => ({ ...k, hastaId: k.hasta.id }))
   return [
@@ -57,12 +59,7 @@ function paylar(depo: Depo, subeIdler: readonly number[], aralik: Aralik): Pay[]
     ...subeIdler.flatMap((id) => kasa(depo, id, aralik.bas, aralik.bit).odemeler).map((o) => pay('ciro', o, o.miktar)),
     ...subeIdler.flatMap((id) => blokajdakiler(depo, id).odemeler).map((o) => pay('blokede', o, odenenTutar(o))),
     ...depo.tedaviler
-      .filter(
-        (t) =>
-          buradaMi({ ...t, alanSubeId: t.bitisSubeId ?? t.alanSubeId }) &&
-          t.islemDurum === 'C' &&
-          aralikta(t.bitisTarihi, aralik),
-      )
+      .filter((t) => t.islemDurum === 'C' && aralikta(t.bitisTarihi, aralik) && subeIdler.includes(bittigiSube(t)))
       .map((t) => pay('donemBorc', t, t.ucret)),
     ...[...hastalar].flatMap((hastaId) =>
       hastaBorcu(kendi(hastaId), hastaId).hekimKirilim.map((k) => pay('bakiye', { ...k, hastaId }, k.kalan)),

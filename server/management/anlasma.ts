@@ -1,8 +1,9 @@
 import { planGunu } from '../crm/sayim'
 import { aralikta, type Aralik } from '../girdi'
+import { planSahibi } from '../kayitSahibi'
 import { hastaDepolari } from '../patient/dizin'
 import type { Depo } from '../store'
-import { planKalemleri, planSahibi } from '../treatment/planKaydi'
+import { planKalemleri } from '../treatment/planKaydi'
 
 /**
  * The lines of what the branches' patients agreed to in a period, and of what they have still to decide on. Every sum of

@@ -25,6 +25,7 @@ import {
 } from '../../src/shared/tarih'
 import type { SubeKaydi } from '../cekirdek'
 import type { Aralik } from '../girdi'
+import { taksitSubesi } from '../kayitSahibi'
 import { hastaDepolari } from '../patient/dizin'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
@@ -150,13 +151,13 @@ function bugunku(depo: Depo, subeler: readonly SubeKaydi[], listeler: HastaListe
 
 /** Instalments that fell due on a day, and what was collected of them. */
 function vadesiGelen(depo: Depo, subeIdler: readonly number[], gun: Gun) {
-  const hastalar = new Set(depo.hastalar.filter((h) => !h.silindi && subeIdler.includes(h.subeId)).map((h) => h.id))
   const kendiDeposu = hastaDepolari(depo)
   const borclular = new Set(depo.planlananOdemeler.filter((t) => t.tarih === gun).map((t) => t.hastaId))
-  const satirlar = [...borclular]
-    .filter((id) => hastalar.has(id))
-    .flatMap((id) => hastaTaksitleri(kendiDeposu(id), id))
-    .filter((t) => t.tarih === gun)
+  const satirlar = depo.hastalar
+    .filter((h) => !h.silindi && borclular.has(h.id))
+    .flatMap((h) =>
+      hastaTaksitleri(kendiDeposu(h.id), h.id).filter((t) => t.tarih === gun && subeIdler.includes(taksitSubesi(t, h))),
+    )
   const planlanan = paraTopla(satirlar, (t) => t.miktar)
   const tahsil = paraTopla(satirlar, (t) => Math.min(t.miktar, t.odenenMiktar))
   return { planlanan, tahsil, gerceklesme: planlanan > 0 ? (tahsil / planlanan) * 100 : null }

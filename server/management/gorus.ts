@@ -5,8 +5,8 @@ import { grupla, topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { odemeSubesi } from '../clinic/kasa'
 import { aralikOku, aralikta, govdeOku } from '../girdi'
+import { kayitSubesi } from '../kayitSahibi'
 import type { Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
 import type { AlanSube } from '../payments/tablolar'
@@ -54,7 +54,7 @@ export function gorusRoutes(depo: Depo) {
     const donem = aralikOku(basTar, bitTar)
     const kendiDeposu = hastaDepolari(depo)
     const hastalar = new Map(depo.hastalar.map((h) => [h.id, h]))
-    const subesi = odemeSubesi(depo)
+    const subesi = kayitSubesi(depo)
     const satirlar = depo.hastaGorusleri
       .filter((g) => aralikta(g.tarih, donem) && subeler.has(subesi(g)))
       .sort((a, b) => yeniOnce(a, b))

@@ -4,9 +4,9 @@ import { paraTopla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { ayBasi, bugun, gunEkle } from '../../src/shared/tarih'
 import { yonetimMi } from '../cekirdek'
-import { odemeSubesi } from '../clinic/kasa'
 import { aralikOku, aralikta, govdeOku, gun, idListesi } from '../girdi'
 import { reddet } from '../hata'
+import { kayitSubesi } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { blokedeMi, hesapGunu, odenenTutar } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
@@ -42,7 +42,7 @@ export function mutabakatRoutes(depo: Depo) {
   /** The online payments of the manager's branches. */
   function odemeler(c: Baglam) {
     const subeler = new Set(yonetimSubeleri(c, depo).map((s) => s.id))
-    const subesi = odemeSubesi(depo)
+    const subesi = kayitSubesi(depo)
     return depo.odemeler.filter((o) => onlineMi(o) && subeler.has(subesi(o)))
   }
   async function istenenler(c: Baglam) {
@@ -60,7 +60,7 @@ export function mutabakatRoutes(depo: Depo) {
     const bekleyenler = hepsi.filter(blokedeMi)
     const donem = govde.durum === 'BEKLEYEN' ? null : aralikOku(govde.basTar, govde.bitTar)
     const gecenler = donem ? hepsi.filter((o) => !blokedeMi(o) && aralikta(hesapGunu(o), donem)) : []
-    const subesi = odemeSubesi(depo)
+    const subesi = kayitSubesi(depo)
     const yanit: MutabakatListesi = {
       liste: [...(govde.durum === 'GECEN' ? [] : bekleyenler), ...gecenler].map((o) => satirYap(depo, o, subesi(o))),
       bekleyenToplam: paraTopla(bekleyenler, odenenTutar),

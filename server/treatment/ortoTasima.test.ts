@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { girisYap, sunucuKur } from '../../test/ekran'
 import { istemci as api } from '../../test/ekran'
-import { klinikSubeleri } from '../lab/olcu'
+import { olcuSubeleri } from '../kayitSahibi'
 import { buAyinListesi } from '../payments/taksitKaydi'
 import type { OrtoTasimaAday, OrtoTasimaLog } from '../../src/treatment/types'
 
@@ -36,7 +36,7 @@ it('moves a patient with appointments, laboratory orders and collection list, an
   expect(hasta.subeId).toBe(3)
   expect(depo.hastalar.filter((h) => h.subeId === 3 && h.protokolNo === hasta.protokolNo)).toHaveLength(1)
   expect(depo.randevular.filter((r) => r.hastaId === aday.id).every((r) => r.subeId === 3)).toBe(true)
-  expect(klinikSubeleri(depo, olcu)).toContain(3)
+  expect(olcuSubeleri(depo, olcu)).toContain(3)
   expect(buAyinListesi(depo, 3)?.hastalar.map((h) => h.hastaId)).toContain(aday.id)
 
   const tasima = await sonTasima()
@@ -44,7 +44,7 @@ it('moves a patient with appointments, laboratory orders and collection list, an
   await gonder('geri-al', { id: tasima.id })
   expect(await dosya(aday.id)).toEqual(once)
   expect(depo.aylikListeler).toEqual(listeler)
-  expect(klinikSubeleri(depo, olcu)).not.toContain(3)
+  expect(olcuSubeleri(depo, olcu)).not.toContain(3)
   expect(await sonTasima()).toMatchObject({ durum: 2, geriAlanAdSoyad: 'Gülşen Aydın' })
   expect((await adaylar('saf')).find((a) => a.id === aday.id)).toMatchObject({ dahaOnceTasindi: 1 })
   await expect(gonder('geri-al', { id: tasima.id })).rejects.toThrow('409')

@@ -6,6 +6,7 @@ import { fiyatDagit } from '../../src/treatment/plan/fiyat'
 import { notYeterli } from '../../src/treatment/plan/plan'
 import { alanOku, govdeListesi, govdeOku, gun, gunOku, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
+import { planHekiminiDegistir } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { taksitleriBorcaUydur } from '../payments/taksitKaydi'
@@ -15,7 +16,6 @@ import {
   anOku,
   hastaninPlanlari,
   planGerekli,
-  planHekiminiDegistir,
   planiGunlugeYaz,
   planinDurumu,
   planKalemleri,

@@ -1,20 +1,21 @@
 import type { SurecOlayi } from '../../src/patient/types'
 import { topla } from '../../src/shared/liste/liste'
 import { onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
-import { ayBasi, gunMetni, tarihOku } from '../../src/shared/tarih'
+import { tarihOku } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import type { TedaviPlan, TedaviPlanDurumu } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
 import { aralikta, gun, gunOku, yolId, type Aralik } from '../girdi'
 import { reddet } from '../hata'
+import { planSahibi } from '../kayitSahibi'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { surecYaz } from '../patient/surec'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
-import type { PlanDetayKaydi, PlanKaydi, PlanOnayi, TedaviKaydi } from './tablolar'
+import type { PlanDetayKaydi, PlanKaydi, TedaviKaydi } from './tablolar'
 
 /** Who takes plans through their states. */
 export const subeMi = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
@@ -102,28 +103,6 @@ export function planYaniti(depo: Depo, plan: PlanKaydi): TedaviPlan {
       return { id, disNo, tedaviTurId, tedaviTurAd, groupTip: kalemGrubu(depo, kalem), ucret, listeFiyat }
     }),
   }
-}
-
-/**
- * The branch, doctor and agent that a plan counts for: of an approved one those of the approval, of one that is still
- * open the present ones.
- */
-export function planSahibi(depo: Pick<Depo, 'hastalar'>, { hastaId, doktorId, onay }: PlanKaydi): PlanOnayi {
-  if (onay) return onay
-  const { subeId, sorumluId } = bul(depo.hastalar, hastaId)!
-  return { subeId, doktorId, sorumluId }
-}
-
-/** This month's agreements can still be corrected; those of a past month stay with whoever was paid by them. */
-const buAyOnaylandi = ({ onaylamaTarih }: PlanKaydi) => ayBasi(gunMetni(onaylamaTarih)) === ayBasi()
-export function planHekiminiDegistir(plan: PlanKaydi, doktorId: number) {
-  plan.doktorId = doktorId
-  if (plan.onay && buAyOnaylandi(plan)) plan.onay = { ...plan.onay, doktorId }
-}
-/** The clinic has named the agent who had brought the patient only after the approval. */
-export function getireniYaz(depo: Depo, hastaId: number, sorumluId: number) {
-  for (const plan of hastaninPlanlari(depo, hastaId))
-    if (plan.onay?.sorumluId === null && buAyOnaylandi(plan)) plan.onay = { ...plan.onay, sorumluId }
 }
 
 /** Approval: each line becomes a treatment of the plan's doctor, and the patient's debt with it. */

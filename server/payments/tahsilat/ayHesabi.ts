@@ -11,6 +11,7 @@ import { grupla, paraTopla } from '../../../src/shared/liste/liste'
 import { aySonu, bugun, donemMetni, gunMetni, type Gun } from '../../../src/shared/tarih'
 import { takiliMi } from '../../../src/treatment/implant/implant'
 import { doktorAdi } from '../../cekirdek'
+import { taksitSubesi, yapanSube } from '../../kayitSahibi'
 import { kullaniciAdi } from '../../kimlik'
 import { hastaDepolari } from '../../patient/dizin'
 import { tedaviSureci } from '../../patient/hasta'
@@ -20,7 +21,7 @@ import { bul } from '../../tablo'
 import { onayliPlan } from '../../treatment/planKaydi'
 import { blokedeMi, borcTipi, hastaBorcu, hesapGunu, kalanBorc, odenenTutar } from '../borc'
 import { kapaliMi } from '../dagitim'
-import type { AlanSube, OdemeKaydi } from '../tablolar'
+import type { OdemeKaydi } from '../tablolar'
 import {
   ayListesi,
   hastaTaksitleri,
@@ -80,8 +81,7 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
   const borc = hastaBorcu(depo, hasta.id)
   const orto = kayit?.orto ?? depo.tedaviler.some((t) => borcTipi(depo, t) === 3)
   const burada = buradaMi(hasta, donem)
-  const buranin = ({ alanSubeId = hasta.subeId }: AlanSube) => alanSubeId === donem.subeId
-  const odemeler = depo.odemeler.filter(buranin)
+  const odemeler = depo.odemeler.filter((o) => yapanSube(o, hasta.subeId) === donem.subeId)
   const tutari = (uygun: (o: OdemeKaydi) => boolean) => paraTopla(odemeler.filter(uygun), odenenTutar)
   const alinmis = tutari(() => true)
   return {
@@ -103,7 +103,9 @@ function ayHastasi(depo: Depo, hasta: HastaKaydi, kayit: ListedekiHasta | null, 
     odemeler,
     alinan: tutari((o) => ayinda(donem, hesapGunu(o))),
     blokede: tutari((o) => blokedeMi(o) && ayinda(donem, o.odemeTarihi)),
-    taksitler: hastaTaksitleri(depo, hasta.id).filter((s) => (kapaliMi(s) ? buranin(s) : burada)),
+    taksitler: hastaTaksitleri(depo, hasta.id).filter(
+      (s) => taksitSubesi(s, hasta) === donem.subeId && (burada || kapaliMi(s)),
+    ),
     depo,
   }
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
+import { hastaTaksitleri } from '../../../server/payments/taksitKaydi'
 import { dinlen, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, type Sunucu } from '../../../test/ekran'
 import { paraTopla } from '../../shared/liste/liste'
 import { degisim, derece, hastaListesi, kisaSubeAdi } from './brifing'
@@ -45,6 +46,20 @@ it('adds up: the branches make the totals, the lists their counts', async () => 
   expect(bugun.gecikenler.length + bugun.gecikenlerGizli).toBe(bugun.romGecikenHasta)
   expect(bugun.randevusuzlar.length + bugun.randevusuzlarGizli).toBe(bugun.randevusuzOnayliHasta)
   expect(paraTopla(bugun.subeler, (x) => x.romGecikenTutar)).toBe(bugun.romGecikenTutar)
+})
+
+it('yesterday’s paid instalments stay with their branch when the patient moves on', async () => {
+  const odeme = s.depo.odemeler.find((o) => {
+    const taksit = hastaTaksitleri(s.depo, o.hastaId).find((t) => t.id === o.odemePlaniDetayId)
+    return taksit?.gercekDurum === 0 && s.depo.hastalar.some((h) => h.id === o.hastaId && h.subeId === 1)
+  })!
+  s.depo.planlananOdemeler.find((t) => t.id === odeme.odemePlaniDetayId)!.tarih = '2026-06-13'
+  const { romTahsil } = (await onizleme(true)).dunNot
+  expect(romTahsil).toBeGreaterThan(0)
+  await girisYap('mudur', 1)
+  await istemci.post(`/api/v2/klinik/hasta/${odeme.hastaId}/sube-guncelle`, { subeId: 3 })
+  await girisYap('klinik_sorumlu')
+  expect((await onizleme(true)).dunNot).toMatchObject({ romTahsil })
 })
 
 it.each([
