@@ -8,9 +8,9 @@ import { belirtecAl } from './belirtecAl'
 import { yonlendiriciKur } from './router'
 import { useUser } from '../shared/oturum/user'
 
-function girisli(rol?: string) {
+function girisli(rol?: string, jeton = 'jeton') {
   const user = useUser()
-  user.setToken('jeton')
+  user.setToken(jeton)
   if (rol) user.setUser({ id: 1, name: 'A', lastName: 'B', role: { id: 1, ad: rol } })
 }
 
@@ -64,15 +64,22 @@ describe('a link with a token', () => {
     expect(router.currentRoute.value.path).toBe(varis)
   })
 
-  it('changes nothing when the token is empty, and keeps the record when it is the stored one', () => {
+  it('goes on with the session of the same person, whose former link changes nothing, nor does an empty one', () => {
     girisli('ROLE_ADMIN')
     const router = yonlendiriciKur(createMemoryHistory())
-    history.replaceState(null, '', '/admin?token=')
-    belirtecAl(router)
-    expect(location.search).toBe('?token=')
-    history.replaceState(null, '', '/admin?token=jeton')
-    belirtecAl(router)
-    expect(useUser().isAdmin).toBe(true)
+    const ac = (token: string) => {
+      history.replaceState(null, '', `/admin?token=${token}`)
+      belirtecAl(router)
+      return [useUser().token, useUser().isAdmin]
+    }
+    expect([ac(''), location.search]).toEqual([['jeton', true], '?token='])
+    expect(ac('jeton')).toEqual(['jeton', true])
+    const [eski, ilk, yeni] = [1, 2, 3].map((iat) => `x.${btoa(JSON.stringify({ sub: '1', iat }))}.y`)
+    girisli('ROLE_ADMIN', ilk)
+    expect([ac(yeni), ac(eski)]).toEqual([
+      [yeni, true],
+      [yeni, true],
+    ])
   })
 })
 

@@ -1,17 +1,8 @@
+import { belirtecOku } from '../shared/oturum/belirtec'
 import { useUser } from '../shared/oturum/user'
 import { api } from '../shared/api'
 
 const YENILEME_YASI_MS = 720 * 60_000
-
-function talepler(token: string): { exp?: number; iat?: number } {
-  try {
-    const govde = token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/')
-    const veri: unknown = JSON.parse(atob(govde))
-    return veri && typeof veri === 'object' ? veri : {}
-  } catch {
-    return {}
-  }
-}
 
 let yenileme: Promise<void> | null = null
 async function yenile(user: ReturnType<typeof useUser>) {
@@ -29,7 +20,7 @@ async function yenile(user: ReturnType<typeof useUser>) {
 export async function oturumGecerli(): Promise<boolean> {
   const user = useUser()
   if (!user.token) return false
-  const { exp, iat } = talepler(user.token)
+  const { exp, iat } = belirtecOku(user.token)
   if (exp && exp * 1000 <= Date.now()) return false
   if (iat && Date.now() - iat * 1000 < YENILEME_YASI_MS) return true
   yenileme ??= yenile(user).finally(() => (yenileme = null))

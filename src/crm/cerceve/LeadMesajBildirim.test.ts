@@ -46,7 +46,8 @@ it("brings an agent the messages of the own candidates, and rings once for a can
   )
 
   const user = await girisYap('dijital_user')
-  const ben = user.user!.id
+  const kayit = user.user!
+  const ben = kayit.id
   const tokenVer = (ad: string) => kimlik.belirtecVer(depo.kullanicilar.find((k) => k.kullaniciAdi === ad)!)
   const mudur = await tokenVer('dijital_manager')
   const yaz = async (adayHastaId: number, message: string) => {
@@ -65,6 +66,7 @@ it("brings an agent the messages of the own candidates, and rings once for a can
   await new Promise((coz) => setTimeout(coz, 200))
   expect(baglandi.value).toBe(false)
   user.setToken(await tokenVer('dijital_user'))
+  user.setUser(kayit)
   await vi.waitFor(() => expect(baglandi.value).toBe(true), 3000)
 
   const benim = depo.adaylar.filter((a) => a.sorumluId === ben)

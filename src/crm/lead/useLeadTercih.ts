@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
+import { belirtecOku } from '../../shared/oturum/belirtec'
 import { useUser } from '../../shared/oturum/user'
-import { belirtecSahibi } from '../cerceve/useTema'
 import type { KolonKodu } from './leadler'
 
 export type Gorunum = 'kanban-yatay' | 'kanban-dikey' | 'liste'
@@ -26,7 +26,7 @@ function tercihOku(anahtar: string): Partial<LeadTercih> | null {
 /** Which view and which columns each user left open on this device. */
 export function useLeadTercih() {
   const user = useUser()
-  const anahtar = `crm_prefs_${user.user?.id ?? belirtecSahibi(user.token) ?? 'default'}`
+  const anahtar = `crm_prefs_${user.user?.id ?? belirtecOku(user.token).sub ?? 'default'}`
   const kayitli = tercihOku(anahtar)
 
   const yatay = new Set(kayitli?.openColsYatay ?? ACIK_BASLAR)

@@ -4,6 +4,7 @@ import { api } from '../api'
 import type { Kullanici } from '../types'
 import { useYukleyici } from '../yukle'
 import { alaniAc, rolDegisti } from './acikAlan'
+import { ayniKisininMi } from './belirtec'
 import { useUser } from './user'
 
 /** An area as its routes declare it: whose it is, and how one comes in. */
@@ -53,7 +54,7 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
         const { token } = user
         const { data } = await api.post<Kullanici>(me)
         // Signed out, or in as somebody else, meanwhile.
-        if (user.token !== token) return
+        if (!ayniKisininMi(user.token, token)) return
         if (data) user.setUser(data)
       } catch {
         // A closed area must know who comes in; elsewhere the stored record serves.

@@ -11,27 +11,39 @@ const ANAHTARLAR = {
   htbCoklu: 'velmer_htb_coklu',
 } as const
 type Secim = keyof typeof ANAHTARLAR
+/** Those that no later session begins with. */
+export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.doktor]
 
 /**
- * What somebody works on belongs to the window: it outlives reloads, and no other window changes it. Where a window begins,
- * the last choice made in any of them is taken. Nothing chosen is an empty text.
+ * What somebody works on belongs to the window: it outlives reloads, and no other window changes it. A window begins with
+ * what the one used last works on, which mostly is the one that it was opened from. Nothing chosen is an empty text.
  */
 export function secimOku(ad: Secim): string {
   const burada = sessionStorage.getItem(ANAHTARLAR[ad])
-  return burada ?? secimTut(ad, localStorage.getItem(ANAHTARLAR[ad]) ?? '')
+  if (burada !== null) return burada
+  // All at once: another window may be used before this one asks for the next of them.
+  for (const anahtar of Object.values(ANAHTARLAR))
+    if (sessionStorage.getItem(anahtar) === null) sessionStorage.setItem(anahtar, localStorage.getItem(anahtar) ?? '')
+  return secimOku(ad)
 }
 /** Keeps for this window what it works on without anybody having chosen it. */
-export function secimTut(ad: Secim, deger: string): string {
+export function secimTut(ad: Secim, deger: string) {
   sessionStorage.setItem(ANAHTARLAR[ad], deger)
-  return deger
 }
-/** A choice of the user's, with which later windows begin too. */
+function birak(ad: Secim, deger: string) {
+  if (deger) localStorage.setItem(ANAHTARLAR[ad], deger)
+  else localStorage.removeItem(ANAHTARLAR[ad])
+}
+/** A choice of the user's. One that a window in the background comes to by itself stays there. */
 export function secimYaz(ad: Secim, deger: string | number) {
   secimTut(ad, String(deger))
-  if (deger === '') localStorage.removeItem(ANAHTARLAR[ad])
-  else localStorage.setItem(ANAHTARLAR[ad], String(deger))
+  if (document.hasFocus()) birak(ad, String(deger))
 }
-/** The next user of this window begins anew. */
-export function secimleriUnut() {
-  for (const anahtar of Object.values(ANAHTARLAR)) sessionStorage.removeItem(anahtar)
+/** Has the next window begin with what this one works on; the branch is the one on screen, whichever area chose it. */
+export function secimleriBirak(subeId: number | undefined) {
+  for (const ad of Object.keys(ANAHTARLAR) as Secim[]) {
+    const deger = sessionStorage.getItem(ANAHTARLAR[ad])
+    if (deger !== null) birak(ad, deger)
+  }
+  if (subeId) birak('sube', String(subeId))
 }

@@ -1,10 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import type { Doktor, Kullanici, Sube } from '../types'
 import { sayfaAcici } from '../sayfa'
 import { oturumuPaylas } from './oturum'
-import { secimOku } from './secim'
+import { secimOku, secimYaz } from './secim'
 import { useUser } from './user'
 
 const sube = (id: number): Sube => ({ id, ad: `Şube ${id}`, rumuz: `S${id}`, tip: '1', ayarlar: {} })
@@ -107,25 +107,77 @@ it('goes on with what this window works on, whatever another one chooses, until 
   expect(baslat()).toEqual([2, 2, [2, 1], '5'])
 })
 
-it('follows the other windows of the browser: a renewed token, another user, the sign-out', () => {
-  const acilan: string[] = []
-  sayfaAcici((adres) => acilan.push(adres))
+it('leaves what is opened from a used window the choices of that one, whatever another has chosen since', () => {
   const user = useUser()
   user.setToken('t')
   user.setUser(kisi)
   pencere.run(oturumuPaylas)
-  const baskaPencere = (anahtar: string, deger: string | null) => {
-    if (deger === null) localStorage.removeItem(anahtar)
-    else localStorage.setItem(anahtar, deger)
-    window.dispatchEvent(Object.assign(new Event('storage'), { key: anahtar }))
+  user.subeSec(sube(1))
+  user.setSelectedDoktor(doktor(5))
+  const odak = vi.spyOn(document, 'hasFocus').mockReturnValue(false)
+  localStorage.setItem('velmer_klinik_sube_id', '2')
+  localStorage.setItem('velmer_klinik_selected_doktor_id', '6')
+  // What a window in the background comes to by itself.
+  user.setSelectedDoktor(doktor(7))
+  const acilan = () => {
+    const burada = { ...sessionStorage }
+    sessionStorage.clear()
+    const secimler = [yenidenYukle().aktifSube?.id, secimOku('doktor')]
+    Object.assign(sessionStorage, burada)
+    return secimler
   }
-  baskaPencere('velmer_token', 'yeni')
-  baskaPencere('velmer_user', JSON.stringify({ ...kisi, name: 'Nur' }))
-  expect([user.token, acilan]).toEqual(['yeni', []])
-  baskaPencere('velmer_user', JSON.stringify({ ...kisi, id: 2 }))
-  baskaPencere('velmer_token', null)
-  baskaPencere('velmer_token', 'ucuncu')
-  expect([user.token, acilan]).toEqual([null, ['/', '/logout']])
+  expect(acilan()).toEqual([2, '6'])
+  window.dispatchEvent(new Event('pointerdown'))
+  expect(acilan()).toEqual([1, '7'])
+  // The follow-up unit's frame has a choice of its own.
+  user.setUser({ ...kisi, aktifSube: sube(2) })
+  window.dispatchEvent(new Event('keydown'))
+  expect([acilan()[0], yenidenYukle().aktifSube?.id]).toEqual([2, 1])
+  odak.mockRestore()
+})
+
+const jeton = (sub: string, iat = 1) => `x.${btoa(JSON.stringify({ sub, iat }))}.y`
+
+it.each([
+  ['a renewed token', jeton('1', 2), jeton('1', 2), []],
+  ['another user', jeton('2'), null, ['/']],
+  ['the sign-out', null, null, ['/logout']],
+])('follows the other windows of the browser: %s', (_ad, gelen, kalan, adresler) => {
+  const acilan: string[] = []
+  sayfaAcici((adres) => acilan.push(adres))
+  const user = useUser()
+  user.setToken(jeton('1'))
+  user.setUser(kisi)
+  pencere.run(oturumuPaylas)
+  if (gelen) localStorage.setItem('velmer_token', gelen)
+  else localStorage.removeItem('velmer_token')
+  window.dispatchEvent(Object.assign(new Event('storage'), { key: 'velmer_token' }))
+  expect([user.token, !!user.user, acilan]).toEqual([kalan, !!kalan, adresler])
+  // The session that has begun there is not this window's to end.
+  expect(localStorage.getItem('velmer_token')).toBe(gelen)
+})
+
+it('keeps nothing of one user for the next, who signs in here or while the tab was asleep', () => {
+  const kalan = () => [sessionStorage.getItem('ai_oncelik_sonuc'), secimOku('hekim')]
+  const calis = () => {
+    const user = yenidenYukle()
+    user.setToken(jeton('1'))
+    user.setUser(kisi)
+    secimYaz('hekim', 11)
+    localStorage.removeItem('velmer_klinik_hekim_id')
+    sessionStorage.setItem('ai_oncelik_sonuc', '{}')
+    return user
+  }
+  calis()
+  yenidenYukle().setToken(jeton('1', 2))
+  expect([useUser().user?.id, ...kalan()]).toEqual([1, '{}', '11'])
+  useUser().setToken(jeton('2'))
+  expect([useUser().user, ...kalan()]).toEqual([null, null, ''])
+
+  calis()
+  localStorage.setItem('velmer_token', jeton('2'))
+  yenidenYukle()
+  expect(kalan()).toEqual([null, ''])
 })
 
 it('keeps a page from before the sign-out unseen when "back" brings it out of the browser’s memory', () => {
