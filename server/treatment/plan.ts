@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { hekimTarafiMi, onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
+import { hekimTarafiMi, htbMi, onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
 import { gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import { fiyatDagit } from '../../src/treatment/plan/fiyat'
@@ -67,7 +67,9 @@ export function planRoutes(depo: Depo) {
 
   app.get('/hasta/:id/plan-list', (c) => {
     const hasta = hastaGerekli(c, depo)
-    return c.json(hastaninPlanlari(depo, hasta.id).map((p) => planYaniti(depo, p)))
+    const karari = ({ htbTakipDurumu, htbTakipNot }: PlanKaydi) => ({ htbTakipDurumu, htbTakipNot })
+    const htb = htbMi(c.get('rol'))
+    return c.json(hastaninPlanlari(depo, hasta.id).map((p) => ({ ...planYaniti(depo, p), ...(htb && karari(p)) })))
   })
   app.post('/hasta/:id/plan/ekle', async (c) => {
     rolGerekli(c, planYazarMi)

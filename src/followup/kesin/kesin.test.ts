@@ -107,7 +107,7 @@ async function kur() {
   return { ...sunucu, hasta, satiri }
 }
 
-it('writes decision, note and tasks into the row; only a decision reads the list before', async () => {
+it('writes decision, note and tasks into the row, and reads the long list for none of them', async () => {
   const { depo, hasta, satiri, istekler, araya } = await kur()
   await tikla('HTB kararını yaz/düzenle')
   await tikla('Kapat', '[role=dialog] form button')
@@ -142,7 +142,7 @@ it('writes decision, note and tasks into the row; only a decision reads the list
   expect(depo.htbGorevler).toMatchObject([{ durum: 'TAMAM', bolge: 'KESINLESMEMIS' }])
   expect(satiri()).toContain('Tekrar ara · ✓ Bitti')
   expect(sayfaMetni()).toContain('Görev tamamlandı.')
-  expect(istekler.filter((i) => i.endsWith('kesinlesmemis/list'))).toHaveLength(3)
+  expect(istekler.filter((i) => i.endsWith('kesinlesmemis/list'))).toHaveLength(2)
 })
 
 it('a decision leaves the reason that a colleague has written since, and is never written over a newer one', async () => {
@@ -160,9 +160,13 @@ it('a decision leaves the reason that a colleague has written since, and is neve
   await tikla('HTB kararını yaz/düzenle')
   await yaz('Gerekçe / not', 'Vazgeçti')
   plan.htbTakipNot = 'Teklif istedi'
+  // With this day the patient leaves the list behind the dialog.
+  plan.onGorusmeTarih = '2025-03-03T10:00:00'
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Gerekçe / not: Teklif istedi')
   expect(plan.htbTakipNot).toBe('Teklif istedi')
+  await tikla('Benimkini Kaydet')
+  expect(plan.htbTakipNot).toBe('Vazgeçti')
 })
 
 it('sends the survey once to those who were chosen, and to nobody of the branch before', async () => {
