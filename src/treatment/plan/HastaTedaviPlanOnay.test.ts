@@ -141,7 +141,7 @@ describe('approval', () => {
   })
 })
 
-it('a plan that somebody else has approved meanwhile shows as approved', async () => {
+it('a plan that somebody else has approved meanwhile shows as approved, and takes what was written as a note', async () => {
   await kart(1002)
   await tikla('Ön Onay')
   await yaz(NOT, 'Hemen başlıyoruz')
@@ -149,6 +149,30 @@ it('a plan that somebody else has approved meanwhile shows as approved', async (
   await tikla('Onayla')
   expect(toast()).toContain('Durum: Yeni → Onaylı')
   expect(metni(kartlar()[0])).toMatch(/^PLAN-1Onaylı/)
+  expect(metni(diyalog()!)).toContain('Görüşme Notu Ekle — PLAN-1')
+  await tikla('Notu Ekle')
+  expect(diyalog()).toBeNull()
+  expect(planlari(1002)[0].gorusmeNotlar).toMatchObject([
+    { not: 'Telefonda onayladı', kaynak: 'ONAY' },
+    { not: 'Hemen başlıyoruz', kaynak: 'NOT' },
+  ])
+})
+
+it.each([
+  ['Kesinleşmemiş', 1002, 'Görüşme Notu *', 'Düşünecek'],
+  ['Klinik takip durumunu güncelle', 1003, 'Takip Notu', 'Salı aranacak'],
+  ['Klinik takip durumunu güncelle', 1003, 'Takip Notu', ''],
+])('of "%s" only what was written outlives a colleague’s approval (%#)', async (dugme, hastaId, etiket, not) => {
+  await kart(hastaId)
+  const [plan] = planlari(hastaId)
+  await tikla(dugme)
+  await yaz('Takip Kategorisi *', '2')
+  await yaz(etiket, not)
+  await api.post(`/api/v2/klinik/plan/${plan.id}/onayla`, { gorusmeNot: 'Telefonda onayladı' })
+  await tikla('Kaydet')
+  if (not) await tikla('Notu Ekle')
+  expect(diyalog()).toBeNull()
+  expect(plan.gorusmeNotlar.at(-1)!.not).toBe(not || 'Telefonda onayladı')
 })
 
 it('a late answer opens no dialog over what the user has turned to since', async () => {
