@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it, test } from 'vitest'
+import { beforeEach, describe, expect, it, test, vi } from 'vitest'
 import {
   alan,
   bul,
@@ -209,6 +209,12 @@ describe('the list', () => {
     await tikla('Sözü kaldır')
     await tikla('Tamam')
     expect(depo.bitimler.map((b) => b.durum)).toEqual(['IPTAL'])
+
+    // Left open over the month's end, the screen speaks of the new month.
+    vi.setSystemTime(new Date('2026-07-01T08:00:00'))
+    window.dispatchEvent(new Event('focus'))
+    await dinlen()
+    expect(sayfaMetni()).toContain('Bu ayın bitim planı bekleniyor.')
   })
 
   it('lets doctors only keep promises while the entry is locked, and says nothing of a month it doesn’t know', async () => {

@@ -1,7 +1,9 @@
 import { computed, reactive, watch } from 'vue'
 import { api, BELLI_DEGIL } from '../../shared/api'
+import { useBugun } from '../../shared/bugun'
 import { useIslem } from '../../shared/islem'
 import { useSubeAyar } from '../../shared/oturum/useSube'
+import { ayBasi } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import type { AyDurumu } from '../types'
 
@@ -13,12 +15,17 @@ interface BuAy {
 export function useBitimPlani(subeId: () => number | undefined) {
   const ayar = useSubeAyar()
   const ay = useYukleyici(
-    async (sube: number) => (await api.post<BuAy>('/api/v2/klinik/bitim/ay-durum', { subeId: sube })).data,
+    async ({ sube }: { sube: number; ay: string }) =>
+      (await api.post<BuAy>('/api/v2/klinik/bitim/ay-durum', { subeId: sube })).data,
     (): BuAy => ({ ayDurum: null }),
     { sessiz: true },
   )
-  const yukle = () => void (subeId() && ay.yukle(subeId()!))
-  watch(subeId, yukle, { immediate: true })
+  const { gun } = useBugun()
+  function yukle() {
+    const sube = subeId()
+    if (sube) void ay.yukle({ sube, ay: ayBasi(gun.value) })
+  }
+  watch([subeId, () => ayBasi(gun.value)], yukle, { immediate: true })
 
   const { mesgul, yap } = useIslem()
   const buAyYok = () =>
