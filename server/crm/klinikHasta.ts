@@ -137,6 +137,8 @@ export function klinikHastaRoutes(depo: Depo) {
     if (noteType === CRM_TAKIBI) return c.json(notYaniti(c, denetimNotYaz(depo, not, [])))
     const soru = acikCrmSorusu(depo.denetimNotlari.filter((n) => n.hastaId === hasta.id))
     if (!soru) return reddet(409, 'Cevaplanacak açık bir HTB sorusu yok.')
+    if (rakam(govde.soruId) != null && rakam(govde.soruId) !== soru.id)
+      return reddet(409, 'Bu soru bu arada cevaplanmış. Şimdi bekleyen soruya bakın.')
     return c.json(notYaniti(c, denetimNotYaz(depo, { ...not, parentNoteId: soru.id }, [soru.createdBy])))
   })
   app.post('/api/crm/klinik-hasta/denetim-not/sil', async (c) => {

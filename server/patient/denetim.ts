@@ -102,6 +102,8 @@ export function denetimRoutes(depo: Depo) {
       reddet(403, 'Bu tipte not yazma yetkiniz yok')
     const icerik = metin(govde.icerik) || reddet(400, 'Not boş olamaz')
     const createdBy = c.get('kullanici').id
+    if (depo.denetimNotlari.some((n) => n.parentNoteId && n.parentNoteId === rakam(govde.soruId)))
+      reddet(409, 'Bu soru bu arada cevaplanmış. Notlara bakın.')
     const soru = cevaplananSoru(depo, hasta.id, noteType!, createdBy)
     const not = denetimNotYaz(
       depo,

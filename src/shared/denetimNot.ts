@@ -1,3 +1,5 @@
+import type { SoruSecenek } from './pencere/useAlert'
+
 /** Kinds of note that staff write on a patient, and who may write or answer with which. */
 export const denetimNotTipleri = {
   1: 'Önemli',
@@ -22,6 +24,17 @@ export const denetimNotTipleri = {
   20: 'Lab Cevap',
 } as const
 type DenetimNotTipi = keyof typeof denetimNotTipleri
+
+/**
+ * Asked when the question that somebody was answering has been answered or replaced meanwhile: the answer would be stored
+ * under the one that waits now.
+ */
+export const baskaSoru = (simdiki: { icerik: string }): SoruSecenek => ({
+  title: 'Soru Değişmiş',
+  message: `Siz yazarken bekleyen soru değişti. Şimdi bekleyen:\n\n${simdiki.icerik}\n\nYazdığınız buna cevap olarak gönderilsin mi?`,
+  confirmText: 'Gönder',
+  cancelText: 'Vazgeç',
+})
 
 const tablo: Record<string, string> = denetimNotTipleri
 export const denetimNotAd = (kod: number | string) =>

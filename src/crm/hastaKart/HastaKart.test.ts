@@ -31,6 +31,32 @@ it('answers the waiting question once, then follows the patient with a note of i
   expect(depo.denetimNotlari.at(-1)).toMatchObject({ noteType: 18, takipTipi: 'BIRAKILDI', sonrakiTarih: null })
 })
 
+it('never stores an answer under a question that nobody has read', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('dijital_user')
+  const ilk = depo.denetimNotlari.find((n) => n.noteType === 11)!
+  const ikinci = { ...ilk, id: 990_001, icerik: 'Randevuya neden gelmedi?', createDate: '2026-06-15 09:00:00' }
+  depo.denetimNotlari.push(ikinci)
+  const cevabi = (id: number) => depo.denetimNotlari.find((n) => n.parentNoteId === id)?.icerik
+  await ac(HastaKart, { hasta: { id: ilk.hastaId } })
+  await yaz('HTB sorusuna cevabınız…', 'Fiyat bilgisi verildi')
+  await tikla('⏹ Takip Bırakıldı')
+
+  const cevap = { hastaId: ilk.hastaId, tip: 13, icerik: 'Konuştum', takipTipi: 'BIRAKILDI', soruId: ilk.id }
+  await istemci.post('/api/crm/klinik-hasta/denetim-not/ekle', cevap)
+  await tikla('Ekle')
+  expect(sayfaMetni()).toContain('Şimdi bekleyen: Randevuya neden gelmedi?')
+  await tikla('Vazgeç')
+  expect([cevabi(ilk.id), cevabi(ikinci.id)]).toEqual(['Konuştum', undefined])
+  // The server refuses by itself what was meant for another question.
+  await expect(istemci.post('/api/crm/klinik-hasta/denetim-not/ekle', cevap)).rejects.toThrow()
+
+  await yaz('HTB sorusuna cevabınız…', 'Hastaydı')
+  await tikla('Ekle')
+  await tikla('Gönder')
+  expect(cevabi(ikinci.id)).toBe('Hastaydı')
+})
+
 it('photos are found among the patients’ own, for the call centre only', async () => {
   const { depo } = sunucuKur()
   const iste = async (p: string) =>

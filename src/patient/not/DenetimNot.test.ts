@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { denetimNotYaz } from '../../../server/patient/denetim'
 import HastaCore from '../kart/HastaCore.vue'
 import type { KlinikHasta } from '../types'
 import DenetimNotPaneli from './DenetimNotPaneli.vue'
@@ -60,6 +61,28 @@ it('adds one note however often it is pressed, and keeps the text when the serve
   const yeniler = s.depo.denetimNotlari.filter((n) => n.icerik === 'Film eksik')
   expect(yeniler).toMatchObject([{ noteType: 1, takipTipi: null, hastaId: ONAYLI }])
   expect(sayfaMetni()).toContain('Önemli👤 Gülşen Aydın15.6.2026')
+})
+
+it('asks before an answer goes to another question than the one that waited when it was begun', async () => {
+  const s = sunucuKur()
+  await girisYap('sekreter')
+  const soru = (icerik: string) =>
+    denetimNotYaz(s.depo, { hastaId: ONAYLI, noteType: 4, icerik, createdBy: s.depo.kullanicilar[0].id })
+  const [eski, yeni] = [soru('Ödemeyi sordunuz mu?'), soru('Randevu verdiniz mi?')]
+  const cevaplar = () => s.depo.denetimNotlari.flatMap((n) => (n.parentNoteId ? [[n.parentNoteId, n.icerik]] : []))
+  const once = cevaplar()
+  await panelAc(ONAYLI)
+  await tikla('Not Ekle')
+  await yaz('Not', 'Cuma gelecek')
+  denetimNotYaz(s.depo, { ...eski, id: s.depo.yeniId(), noteType: 5, icerik: 'Verdik', parentNoteId: yeni.id })
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Şimdi bekleyen: Ödemeyi sordunuz mu?')
+  await tikla('Vazgeç')
+  expect(cevaplar()).toEqual([...once, [yeni.id, 'Verdik']])
+  expect(alan('Not').value).toBe('Cuma gelecek')
+  await tikla('Kaydet')
+  await tikla('Gönder')
+  expect(cevaplar().at(-1)).toEqual([eski.id, 'Cuma gelecek'])
 })
 
 it('lets the follow-up unit delete a note with its answers, but not write', async () => {
