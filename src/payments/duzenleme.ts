@@ -1,6 +1,7 @@
 import { useCurrentElement } from '@vueuse/core'
 import type { AxiosResponse } from 'axios'
 import { reactive } from 'vue'
+import { kayittaki, type AlanAdlari } from '../shared/form/degisiklik'
 import { useFormHatalari } from '../shared/form/useFormHatalari'
 import { useKayitIslemleri } from '../shared/kayitIslemi'
 
@@ -8,17 +9,18 @@ import { useKayitIslemleri } from '../shared/kayitIslemi'
 export function useDuzenleme<K, F extends object>(
   bul: () => K | undefined,
   formaCevir: (kayit: K) => F,
+  adlar: AlanAdlari<K, F>,
   yenile: () => Promise<boolean>,
   kapat: () => void,
 ) {
   const ilk = formaCevir(bul()!)
   const form = reactive({ ...ilk }) as F
   const { hatalar, denetle } = useFormHatalari(useCurrentElement<HTMLElement>(), () => form)
-  const { mesgul, degistir, formuYaz } = useKayitIslemleri(yenile)
+  const { mesgul, degistir, formuSorarakYaz } = useKayitIslemleri(yenile)
 
   const kaydet = (oldu: string, gonder: (govde: F, simdi: K) => Promise<AxiosResponse<unknown>>) =>
     degistir({
-      ...formuYaz({ form: { ...form }, ilk }, bul, formaCevir, gonder),
+      ...formuSorarakYaz({ form: { ...form }, ilk }, bul, formaCevir, gonder, kayittaki(formaCevir, adlar)),
       oldu,
       olmadi: 'Hata olustu',
       sonra() {

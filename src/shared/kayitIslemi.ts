@@ -142,7 +142,10 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       },
     })
   }
-  /** Writes what was changed in a form onto the record as it is now, unless somebody else has changed the same field. */
+  /**
+   * Writes what was changed in a form onto the record as it is now, unless somebody else has changed the same field. For
+   * forms whose few choices and figures are quickly made again.
+   */
   const formuYaz = <T, F extends object, Y>(
     { form, ilk }: FormDegisikligi<F>,
     bul: () => T | undefined,
@@ -161,9 +164,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
     },
   })
-  /**
-   * The same where what was typed must not have been in vain: asks whose value holds. `goster` reads the record's.
-   */
+  /** The same for forms with a text, which must not have been typed in vain: asks whose value holds. */
   function formuSorarakYaz<T, F extends object, Y>(
     { form, ilk }: FormDegisikligi<F>,
     bul: () => T | undefined,

@@ -124,7 +124,7 @@ it('writes only what was changed, nothing over a newer value, and finds a lost a
   plan.crmManagerNot = 'Fiyat onaylandı'
   await yaz('Bu hasta için takip notu...', 'Arayın')
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('başka bir yerde değiştirildi')
+  expect(sayfaMetni()).toContain('Not: Fiyat onaylandı')
   expect(plan.crmManagerNot).toBe('Fiyat onaylandı')
 })
 

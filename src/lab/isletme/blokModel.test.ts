@@ -92,6 +92,16 @@ it('leads a model from request to finish, once each', async () => {
   await tikla('Kaydet')
   expect(s.depo.modelTalepler[0].aciklama).toBe('')
 
+  // A colleague writes one too: whose holds is asked, and nothing was typed in vain.
+  await tikla('Not Ekle')
+  await yaz('Açıklama', 'Vidalar eksik')
+  s.depo.modelTalepler[0].aciklama = 'Kurye bekleniyor'
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Açıklama: Kurye bekleniyor')
+  expect(s.depo.modelTalepler[0].aciklama).toBe('Kurye bekleniyor')
+  await tikla('Benimkini Kaydet')
+  expect(s.depo.modelTalepler[0].aciklama).toBe('Vidalar eksik')
+
   olcu.modelExist = 1
   await tikla('Sil')
   await tikla('Tamam')

@@ -1,11 +1,11 @@
 import { inject, ref, type InjectionKey } from 'vue'
 import { api } from '../../shared/api'
-import { farklar } from '../../shared/form/degisiklik'
+import { farklar, kayittaki } from '../../shared/form/degisiklik'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { anAlani, gunMetni } from '../../shared/tarih'
 import { useListe } from '../../shared/yukle'
-import { oncelikKodu, sonMu, type OlcuDurum } from '../olcu'
+import { alinmaTipiAd, oncelikAd, oncelikKodu, sonMu, type OlcuDurum } from '../olcu'
 import type { LabIslemTip, LabKisi, Olcu, OlcuAsama } from '../types'
 import { useUyeDuzenleme } from '../uyeDuzenleme'
 import type { OlcuKart } from './useOlcuKart'
@@ -81,7 +81,7 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
     acikUye.value = uyeler.satirlar.value.find((s) => !s.silindi && s.disNo === String(no))?.anahtar ?? null
   }
 
-  const { mesgul, yap, birKez, formuYaz } = useKayitIslemleri(yenile)
+  const { mesgul, yap, birKez, formuSorarakYaz } = useKayitIslemleri(yenile)
   const kayitliAsama = (id: number) => olcu.value.asamaList.find((a) => a.id === id)
 
   async function asamaKaydet(s: AsamaSatiri) {
@@ -102,15 +102,23 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
   async function kaydet() {
     const eksik = uyeler.eksik()
     if (eksik) return useAlert().showToast(eksik, 'warning')
+    const bilgiYazimi = formuSorarakYaz(
+      { form: bilgi.value, ilk: ilkBilgi },
+      () => olcu.value,
+      bilgiFormu,
+      (govde) => api.post(`/api/v2/lab/olcu/${olcuId}/meta-guncelle`, bosuYok(govde)),
+      kayittaki(bilgiFormu, {
+        tarih: 'Tarih',
+        alinmaTipi: ['Alınma Tipi', (o) => alinmaTipiAd(o.alinmaTipi)],
+        renk: 'Renk',
+        abutmentTip: ['Abutment Tip', (o) => o.abutmentTipStr],
+        takipTipi: ['Öncelik', (o) => oncelikAd(o.takipTipi)],
+      }),
+    )
     await yap({
+      soru: bilgiYazimi.soru,
       async istek() {
-        const { gonder } = formuYaz(
-          { form: bilgi.value, ilk: ilkBilgi },
-          () => olcu.value,
-          bilgiFormu,
-          (govde) => api.post(`/api/v2/lab/olcu/${olcuId}/meta-guncelle`, bosuYok(govde)),
-        )
-        await gonder()
+        await bilgiYazimi.gonder()
         await uyeler.kaydet()
         for (const s of [...asamalar.value]) await asamaKaydet(s)
         await yenile()

@@ -271,7 +271,7 @@ describe('a stored payment', () => {
     // Two people correct the same figure: neither is overwritten unseen.
     odeme.miktar = 5000
     await tikla('Kaydet')
-    expect(sayfaMetni()).toContain('Bu kayıt bu arada başka bir yerde değiştirildi')
+    expect(sayfaMetni()).toContain('Ödeme Miktarı: ₺5.000')
     expect(odeme.miktar).toBe(5000)
   })
 

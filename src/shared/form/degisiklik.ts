@@ -1,5 +1,6 @@
 import { buyukHarf } from '../metin'
 import type { SoruSecenek } from '../pencere/useAlert'
+import { gunMu, tarihGoster } from '../tarih'
 
 // A save writes what the person changed onto the record as it is now. `temel` is the form as the record filled it when
 // the person saw it, `simdi` as the record would fill it now.
@@ -52,11 +53,22 @@ export function cakismaSorusu<F extends object>(
   if (!cakisan.length) return null
   return {
     title: 'Kayıt Değişmiş',
-    message: `Siz düzenlerken bu kayıt başka bir yerde de değiştirildi. Şimdi kayıtlı olan:\n\n${cakisan.map(goster).join('\n')}\n\nBunun yerine sizin girdiğiniz kaydedilsin mi?`,
+    message: `Siz düzenlerken bu kayıt başka bir yerde de değiştirildi. Şimdi kayıtlı olan:\n\n${[...new Set(cakisan.map(goster))].join('\n')}\n\nBunun yerine sizin girdiğiniz kaydedilsin mi?`,
     confirmText: 'Benimkini Kaydet',
     cancelText: 'Vazgeç',
   }
 }
+
+/** A field's name; where the form holds a code or an amount, also how the record's value reads. */
+export type AlanAdlari<T, F> = { [alan in keyof F]-?: string | readonly [ad: string, deger: (kayit: T) => unknown] }
+/** Tells what the record holds in a field, for such a question. */
+export const kayittaki =
+  <T, F extends object>(formaCevir: (kayit: T) => F, adlar: AlanAdlari<T, F>) =>
+  (alan: keyof F & string, kayit: T) => {
+    const tanim = adlar[alan]
+    const [ad, deger] = typeof tanim === 'string' ? [tanim, formaCevir(kayit)[alan]] : [tanim[0], tanim[1](kayit)]
+    return `${ad}: ${gunMu(deger) ? tarihGoster(deger) : metni(deger) || '—'}`
+  }
 
 /** Changes that the server's reply lacks: the record still holds what it held before. */
 export const alinmayanlar = <F extends object>(gonderilen: Partial<F>, onceki: F, yanit: F) =>

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { api } from '../api'
 import { useKayitIslemleri } from '../kayitIslemi'
+import { kayittaki, type AlanAdlari } from './degisiklik'
 import { useTekKayit } from '../tekKayit'
 
 interface Ayar<T, K extends T | null, F> {
@@ -14,6 +15,8 @@ interface Ayar<T, K extends T | null, F> {
   govde?: (form: F) => object
   /** By this a new record is found among the others. */
   tanitan?: (form: F) => Partial<T>
+  /** For a form with a text: it asks when somebody else has changed the same field. */
+  adlar?: AlanAdlari<T, F>
   /** With another value in one of these the record may leave the list. */
   ayiran?: readonly (keyof F)[]
   eklendi?: string
@@ -27,7 +30,7 @@ export function useKayitFormu<T extends { id: number }, K extends T | null, F ex
   const { kayit, satirlar, yenile, yol, forma, govde = (f) => f, ayiran = [], olmadi = 'Kaydedilemedi' } = ayar
   const ilk = forma(kayit)
   const form = reactive({ ...ilk }) as F
-  const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
+  const { mesgul, yap, degistir, formuYaz, formuSorarakYaz } = useKayitIslemleri(yenile)
   const tekKayit = useTekKayit(satirlar, yenile, kayit ? undefined : { anahtar: yol, form })
   function sonra() {
     ayar.kapat()
@@ -44,12 +47,13 @@ export function useKayitFormu<T extends { id: number }, K extends T | null, F ex
         sonra,
       })
     const bul = () => satirlar().find((s) => s.id === kayit.id)
-    const { gonder, yapildi } = formuYaz({ form: yeni, ilk }, bul, forma, (simdi) =>
-      api.post(`${yol}/${kayit.id}/guncelle`, govde(simdi)),
-    )
+    const gonder = (simdi: F) => api.post(`${yol}/${kayit.id}/guncelle`, govde(simdi))
+    const yazim = ayar.adlar
+      ? formuSorarakYaz({ form: yeni, ilk }, bul, forma, gonder, kayittaki(forma, ayar.adlar))
+      : formuYaz({ form: yeni, ilk }, bul, forma, gonder)
     return degistir({
-      gonder,
-      yapildi: () => yapildi() || (ayiran.some((alan) => yeni[alan] !== ilk[alan]) && !bul()),
+      ...yazim,
+      yapildi: () => yazim.yapildi() || (ayiran.some((alan) => yeni[alan] !== ilk[alan]) && !bul()),
       oldu: ayar.guncellendi,
       olmadi,
       sonra,

@@ -1,4 +1,6 @@
 import { api, BELLI_DEGIL } from '../../shared/api'
+import { para } from '../../shared/bicim'
+import { kayittaki } from '../../shared/form/degisiklik'
 import { useListe } from '../../shared/yukle'
 import { useKayitIslemleri, type Degisiklik, type FormDegisikligi } from '../../shared/kayitIslemi'
 import { useFormdanKayit } from '../formdanKayit'
@@ -18,7 +20,7 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
   })
   const tedaviler = liste.veri
   const yenile = () => liste.yukle(hastaId(), { sessiz: true })
-  const { mesgul, yap, degistir, formuYaz } = useKayitIslemleri(yenile)
+  const { mesgul, yap, degistir, formuSorarakYaz } = useKayitIslemleri(yenile)
   const { tekKayit, formuTut } = useFormdanKayit(
     () => tedaviler.value,
     yenile,
@@ -39,7 +41,10 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
     })
   }
 
-  async function guncelle(metin: string, degisiklik: Pick<Degisiklik<GuncellemeYaniti>, 'gonder' | 'yapildi'>) {
+  async function guncelle(
+    metin: string,
+    degisiklik: Pick<Degisiklik<GuncellemeYaniti>, 'soru' | 'gonder' | 'yapildi'>,
+  ) {
     let uyari: OdemeUyari | undefined
     const oldu = await degistir({
       ...degisiklik,
@@ -58,11 +63,19 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
   const tekiniGuncelle = (id: number, degisen: FormDegisikligi<TedaviFormu>) =>
     guncelle(
       'Tedavi güncellendi.',
-      formuYaz(
+      formuSorarakYaz(
         degisen,
         () => tedaviler.value.find((t) => t.id === id),
         tedaviFormu,
         (govde) => api.post(`${YOL}/${id}/guncelle`, govde),
+        kayittaki(tedaviFormu, {
+          disNo: 'Diş No',
+          tedaviTurId: ['Tedavi', (t) => t.tedaviTurAd],
+          doktorId: ['Hekim', (t) => t.doktorAdSoyad],
+          ucret: ['Ücret', (t) => para(t.ucret)],
+          aciklama: 'Açıklama',
+          tarih: 'Tarih',
+        }),
       ),
     )
   function topluGuncelle(ids: readonly number[], degisen: Partial<Tedavi>) {
