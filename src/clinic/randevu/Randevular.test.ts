@@ -217,6 +217,30 @@ it('another branch shows its own calendar, whatever doctor, patient and filter w
   expect([alan('Açıklama').value, dialogMetni().includes('Temizle')]).toEqual(['Ağrı var', true])
 })
 
+it('what was left in doubt at one branch waits there, and is nothing to another', async () => {
+  const s = sunucuKur()
+  await girisYap('mudur', 1)
+  const { router } = await sayfaAc(YOL)
+  await tikla('Yeni Randevu')
+  await sec('Hekim', 'Şule')
+  await yaz('Açıklama', 'Ağrı var')
+  await hastaSec('özge')
+  s.araya('mevcut-hasta', { kopuk: true })
+  await tikla('Kaydet')
+  const subedeAc = async (id: number) => {
+    await router.push('/klinik/sms')
+    await subeyeGec(id)
+    await router.push(YOL)
+    await dinlen()
+    await tikla('Yeni Randevu')
+    return [alan('Açıklama').value, dialogMetni().includes('Temizle')]
+  }
+  expect([await subedeAc(2), await subedeAc(1)]).toEqual([
+    ['', false],
+    ['Ağrı var', true],
+  ])
+})
+
 it('a doctor sees and books only his own', async () => {
   sunucuKur()
   await girisYap('doktor')

@@ -110,6 +110,9 @@ it('sends the day on screen, not the one chosen since', async () => {
   await dinlen()
   expect([gonderilen(s, id).length, gonderilen(s, id, DUN).length]).toEqual([1, 0])
   expect(sayfaMetni()).toContain(GONDER)
+  // What was said about the one is not said about the other.
+  await tikla('Aranmayan / Dönülecek', 'button')
+  expect(alan(ACIKLAMA).value).toBe('')
 })
 
 it('left open overnight, it goes on with the new day', async () => {

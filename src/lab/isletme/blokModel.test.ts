@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import {
+  alan,
   bul,
   girisYap,
   istemci,
@@ -44,6 +45,12 @@ it('puts a new block once into the chosen laboratory, and counts only what it ha
   await tikla('Ekle')
   expect(sayfaMetni()).toContain('Blok eklendi')
   expect(s.depo.labBloklar.slice(once)).toMatchObject([{ lotNo: 'YENI-1', labSubeId: 2, ucret: null }])
+  // What is the same for the next one stays; who comes back from the other laboratory can't store this one again.
+  const yazilan = () => [alan('Lot No').value, alan('Marka').value]
+  expect(yazilan()).toEqual(['YENI-1', 'UPCERA'])
+  await sec('Laboratuvar', 'Velmer Lab Merkez')
+  await sec('Laboratuvar', 'Velmer Lab Anadolu')
+  expect(yazilan()).toEqual(['', 'UPCERA'])
 
   await tikla('Bitti', '[aria-pressed]')
   expect(sayfaMetni()).toMatch(/Tümü — Stokta — Kullanımda — Bitti \d+/)
