@@ -56,6 +56,19 @@ export function idListesi(deger: unknown): number[] {
   return [...new Set(idler.map((id) => (id && Number.isInteger(id) ? id : reddet(400, 'Kayıt listesi okunamadı'))))]
 }
 
+/**
+ * Whether records are still as the sender has seen them. `gorulenler` holds what was seen of each, beside its id; what it
+ * doesn't tell is not asked for.
+ */
+export function gorulduguGibi({ gorulenler = [] }: Govde): (simdi: { id: number } & Govde) => boolean {
+  if (!Array.isArray(gorulenler)) return reddet(400, 'İstek okunamadı')
+  const bilinenler = new Map(gorulenler.map((gorulen: Govde | null) => [gorulen?.id, gorulen]))
+  return (simdi) => {
+    const gorulen = bilinenler.get(simdi.id) ?? {}
+    return Object.keys(simdi).every((alan) => !(alan in gorulen) || gorulen[alan] === simdi[alan])
+  }
+}
+
 /** A day as yyyy-mm-dd, a date-time as its local day; nothing for a missing one. */
 export function gun(deger: unknown): string | null {
   const yazi = metin(deger)

@@ -3,7 +3,7 @@ import { LEAD_DURUM_ADLARI, OLUMSUZ_KATEGORILER, type AdayHastaDurumu } from '..
 import type { RolAdi } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { temsilciler } from '../cekirdek'
-import { aralikOku, aralikta, govdeOku, gun, idListesi, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, gorulduguGibi, gun, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { leadSahibi } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -102,18 +102,18 @@ export function leadRoutes(depo: Depo) {
   })
 
   /** The leads of a bulk action that the user may change; what was deleted meanwhile must not hold up the others. */
-  function degisebilenler(c: Baglam, { ids, gorulenDurumlar }: Govde) {
+  function degisebilenler(c: Baglam, govde: Govde) {
     rolGerekli(c, crmMi)
-    const liste = idListesi(ids)
-    const idler = new Set(liste)
+    const idler = new Set(idListesi(govde.ids))
     if (!idler.size) reddet(400, 'Hasta seçilmedi')
-    const gorulduguGibi = ({ id, durumu }: AdayKaydi) =>
-      !Array.isArray(gorulenDurumlar) || gorulenDurumlar[liste.indexOf(id)] === durumu
+    const ayni = gorulduguGibi(govde)
     const hepsi = crmYoneticisiMi(c.get('rol'))
     const kim = c.get('kullanici').id
     // "All" ticks an agent's clinic patients as well, who must not fall back among the leads.
     const agentin = (a: AdayKaydi) => a.sorumluId === kim && a.durumu !== 0 && !a.hastaId
-    const adaylar = depo.adaylar.filter((a) => idler.has(a.id) && (hepsi || agentin(a)) && gorulduguGibi(a))
+    const adaylar = depo.adaylar.filter(
+      (a) => idler.has(a.id) && (hepsi || agentin(a)) && ayni({ id: a.id, durumu: a.durumu }),
+    )
     const neden = `silinmiş, ${hepsi ? '' : 'size ait değil, henüz aranmamış, kliniğe girmiş '}ya da bu arada değişmiş`
     if (!adaylar.length) reddet(409, `Seçilen hastalar değiştirilemez: ${neden}.`)
     const atlanan = idler.size - adaylar.length

@@ -124,7 +124,9 @@ export function gorevRoutes(depo: Depo) {
   app.post('/api/v2/htb/gorev/:id/tamamla', async (c) => {
     const gorev = gorevGerekli(c)
     if (gorev.durum === 'TAMAM') return reddet(409, 'Bu görev zaten tamamlanmış')
-    const sonucNotu = metin((await govdeOku(c)).sonucNotu) || null
+    const govde = await govdeOku(c)
+    if ((gun(govde.gorulenTarih) ?? gorev.hedefTarih) !== gorev.hedefTarih) reddet(409, 'Bu görev bu arada ertelenmiş.')
+    const sonucNotu = metin(govde.sonucNotu) || null
     Object.assign(gorev, { durum: 'TAMAM', tamamlanmaTarih: simdiMetni(), sonucNotu })
     sahibiniYaz(depo, gorev)
     return c.json(gorevSatirlari(depo, [gorev])[0])

@@ -8,7 +8,7 @@ import { doktorMu } from '../../src/shared/oturum/roller'
 import { bugun, gunFarki, gunMetni, simdiMetni, type Gun } from '../../src/shared/tarih'
 import { takiliMi } from '../../src/treatment/implant/implant'
 import { sonGelis } from '../clinic/rapor'
-import { govdeOku, idListesi, rakam } from '../girdi'
+import { gorulduguGibi, govdeOku, idListesi, rakam } from '../girdi'
 import { Red } from '../hata'
 import { rolGerekli, subeGerekli, type Ortam } from '../kimlik'
 import { takildiOzeti } from '../lab/hastaOlcu'
@@ -124,12 +124,14 @@ export function onayliRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const subeId = subeGerekli(c, rakam(govde.subeId))
     const istenen = new Set(idListesi(govde.hastaIds))
+    const ayni = gorulduguGibi(govde)
     const kendiDeposu = hastaDepolari(depo)
     let basarili = 0
     for (const { id } of depo.hastalar.filter((h) => istenen.has(h.id) && h.subeId === subeId && !h.silindi)) {
       const kendi = kendiDeposu(id)
       const sonOdeme = sonOdemeGunu(kendi)
       if (!sonOdeme || !kendi.tedaviler.length) continue
+      if (!ayni({ id, tedaviOzet: kalemOzeti(depo, kendi.tedaviler).tedaviOzet, sonOdemeTarih: sonOdeme })) continue
       const kalanlar = kendi.tedaviler.filter((t) => t.islemDurum !== 'C')
       try {
         hizliBitir(depo, kalanlar, sonOdeme)

@@ -68,7 +68,7 @@ it('moves only the late tasks that the filters leave, and tells of those that st
   araya('gorev/1/ertele', { durum: 500 })
   await tikla('→ Hepsini bugüne al')
   await tikla('Tamam')
-  expect(sayfaMetni()).toContain('1 görev bugüne alındı, 1 görev taşınamadı.')
+  expect(sayfaMetni()).toContain('1 görev bugüne alındı. Yapılamayan 1 kayıt: İSMAİL IŞIK, İş 1.')
 })
 
 it('leaves tasks where a colleague has put them meanwhile', async () => {
@@ -84,17 +84,20 @@ it('leaves tasks where a colleague has put them meanwhile', async () => {
   expect([1, 2, 3].map((id) => gorev(id).hedefTarih)).toEqual(['2026-06-18', '2026-06-19', '2026-06-15'])
 })
 
-it('keeps those selected that could not be completed', async () => {
+it('completes the selected tasks that are still as they were seen, and keeps the others selected', async () => {
   const { araya, gorev } = await kur('2026-06-02', '2026-06-03', '2026-06-04')
   await ac(HtbGorevlerim)
   await tikla('📊 Aralık')
   expect(sayfaMetni()).toContain('Toplam 3🔴 Açık 3⚠️ Gecikmiş 3✓ Biten 0')
   await tikla('Görünenlerin hepsini seç', 'input')
-  await satirda('CAN', 'CAN IŞIK seç')
   araya('gorev/2/tamamla', { durum: 500 })
-  await tikla('✓ Seçilenleri Bitir (2)')
+  // Beyond the period: the list no longer holds it.
+  gorev(3).hedefTarih = '2026-07-20'
+  await tikla('✓ Seçilenleri Bitir (3)')
   await tikla('Tamam')
-  expect(sayfaMetni()).toContain('1 görev bitirildi, 1 görev bitirilemedi.')
+  expect(sayfaMetni()).toContain(
+    '1 görev bitirildi. Yapılamayan 1 kayıt: AYŞE IŞIK, İş 2. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: CAN IŞIK, İş 3 (artık listede yok).',
+  )
   expect([1, 2, 3].map((id) => gorev(id).durum)).toEqual(['TAMAM', 'ACIK', 'ACIK'])
   expect(sayfaMetni()).toContain('· 1 seçili')
   await tikla('✓ Seçilenleri Bitir (1)')

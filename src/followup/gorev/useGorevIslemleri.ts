@@ -1,7 +1,7 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { listeIste, SoylenenHata } from '../../shared/api'
-import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import { useKayitIslemleri, type TopluDegisiklik } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, gunMetni, tarihGoster, type Gun } from '../../shared/tarih'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
@@ -19,9 +19,11 @@ export const useGorevListesi = <K extends object>() =>
 export function useGorevIslemleri<T extends BekleyenGorev>(
   listeler: readonly Pick<Yukleyici<never, T[]>, 'veri' | 'degistir'>[],
   yenile: () => Promise<boolean>,
+  /** Learns of each task that was changed here. */
+  degisince: (gorev: T) => void = () => {},
 ) {
   const { showToast } = useAlert()
-  const { mesgul, yap, degistir, oku, simdiki } = useKayitIslemleri(yenile)
+  const { mesgul, degistir, topluDegistir, simdiki } = useKayitIslemleri(yenile)
   // What was changed over the list, from the reminder or the patient card; its own changes are written into the rows.
   const tazele = useDebounceFn(yenile, 300)
   gorevDegisince(() => void (mesgul.value || tazele()))
@@ -30,10 +32,14 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   ])
   const bul = (id: number) => gorevler.value.find((gorev) => gorev.id === id)
   const hepsinde = (degisim: (eski: T[]) => T[]) => listeler.forEach((liste) => liste.degistir(degisim))
-  const yerlestir = (yeni: T | undefined) =>
-    yeni && hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
+  function yerlestir(yeni: T | undefined) {
+    if (!yeni) return
+    hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
+    degisince(yeni)
+  }
 
-  const tamamla = (id: number, sonucNotu: string | null = '') => gorevYaz<T>(`${id}/tamamla`, { sonucNotu })
+  const tamamla = (id: number, govde: { sonucNotu: string | null; gorulenTarih?: Gun }) =>
+    gorevYaz<T>(`${id}/tamamla`, govde)
   const tasi = (id: number, yeniHedefTarih: Gun) => gorevYaz<T>(`${id}/ertele`, { yeniHedefTarih })
   /** A task that has left the lists was changed as well: done or moved away. */
   const bittiMi = (gorev: T | undefined) => gorev?.durum !== 'ACIK'
@@ -41,10 +47,10 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
 
   const bitir = (
     { id }: T,
-    { sonucNotu, olmadi = 'İşlem başarısız.' }: { sonucNotu?: string | null; olmadi?: string } = {},
+    { sonucNotu = '', olmadi = 'İşlem başarısız.' }: { sonucNotu?: string | null; olmadi?: string } = {},
   ) =>
     degistir({
-      gonder: () => tamamla(id, sonucNotu),
+      gonder: () => tamamla(id, { sonucNotu }),
       yapildi: () => bittiMi(bul(id)),
       oldu: 'Görev tamamlandı.',
       olmadi,
@@ -77,80 +83,67 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       sonra: () => hepsinde((eski) => eski.filter((gorev) => gorev.id !== id)),
     })
 
-  /** One after another. Answers which of them stayed as they were. */
-  async function sirayla(
-    hedefler: readonly T[],
-    gonder: (id: number) => Promise<{ data: T }>,
+  /** Open tasks one after another; what a colleague has finished or put off since they were seen stays as it is. */
+  const hepsini = (
+    gorulenler: readonly T[],
+    gonder: (gorev: T) => Promise<{ data: T }>,
     yapildi: (gorev: T | undefined) => boolean,
-  ): Promise<readonly T[]> {
-    const kalanlar: T[] = []
-    for (const gorev of hedefler)
-      try {
-        yerlestir((await gonder(gorev.id)).data)
-      } catch {
-        kalanlar.push(gorev)
-      }
-    // Of some only the answer got lost.
-    return kalanlar.length && (await yenile()) ? kalanlar.filter(({ id }) => !yapildi(bul(id))) : kalanlar
-  }
-  async function hepsiniBuguneAl(gecikenler: readonly T[]) {
-    const gecikmisMi = (gorev: T | undefined) => gorev?.durum === 'ACIK' && gunMetni(gorev.hedefTarih) < bugun()
-    const adet = gecikenler.filter(gecikmisMi).length
-    if (!adet) return
-    await yap({
-      soru: { title: 'Bugüne Al', message: `${adet} gecikmiş görev bugüne alınsın mı?` },
-      istek: async () => {
-        // What a colleague has postponed since stays where it is.
-        await oku()
-        const hedefler = gecikenler.flatMap(({ id }) => bul(id) ?? []).filter(gecikmisMi)
-        const gun = bugun()
-        const kalanlar = await sirayla(
-          hedefler,
-          (id) => tasi(id, gun),
-          (gorev) => tasindiMi(gorev, gun),
-        )
-        return { alinan: hedefler.length - kalanlar.length, kalan: kalanlar.length }
+    islem: Pick<TopluDegisiklik<T, number>, 'soru' | 'oldu' | 'olmadi' | 'sonra'>,
+  ) =>
+    topluDegistir<T, number>({
+      ...islem,
+      gorulenler,
+      simdikiler: () => gorevler.value,
+      hal: {
+        Durum: ({ durum }) => (durum === 'ACIK' ? 'Açık' : 'Biten'),
+        'Hedef tarih': ({ hedefTarih }) => tarihGoster(hedefTarih),
       },
-      olmadi: 'Görevler taşınamadı.',
-      sonra: ({ alinan, kalan }) => {
-        if (!alinan && !kalan) showToast('Gecikmiş görev kalmamış.', 'warning')
-        else if (!alinan) showToast('Görevler taşınamadı.', 'error')
-        else if (kalan) showToast(`${alinan} görev bugüne alındı, ${kalan} görev taşınamadı.`, 'warning')
-        else showToast(`${alinan} görev bugüne alındı.`)
+      ad: ({ hastaAd, baslik }) => `${hastaAd}, ${baslik}`,
+      async gonder(hedefler) {
+        const kalanlar: T[] = []
+        for (const gorev of hedefler)
+          try {
+            yerlestir((await gonder(gorev)).data)
+          } catch {
+            kalanlar.push(gorev)
+          }
+        // Of some only the answer got lost.
+        const okundu = kalanlar.length > 0 && (await yenile())
+        const biten = hedefler.length - kalanlar.filter(({ id }) => !okundu || !yapildi(bul(id))).length
+        if (!biten) throw new SoylenenHata(islem.olmadi as string)
+        return { data: biten }
       },
+      yapildi,
+      etkilenen: (biten) => biten,
     })
+  async function hepsiniBuguneAl(gecikenler: readonly T[]) {
+    const gun = bugun()
+    await hepsini(
+      gecikenler,
+      ({ id }) => tasi(id, gun),
+      (gorev) => gunMetni(gorev?.hedefTarih) === gun,
+      {
+        soru: { title: 'Bugüne Al', message: `${gecikenler.length} gecikmiş görev bugüne alınsın mı?` },
+        oldu: (adet) => `${adet} görev bugüne alındı.`,
+        olmadi: 'Görevler taşınamadı.',
+        sonra: () => {},
+      },
+    )
   }
-  /** `sonra` learns which of the tasks are still open. */
-  async function topluBitir(secilenler: readonly T[], sonra: (kalanlar: readonly T[]) => void) {
+  async function topluBitir(secilenler: readonly T[], sonra: TopluDegisiklik<T, number>['sonra']) {
     const hedefler = secilenler.filter((gorev) => gorev.durum === 'ACIK')
     if (!hedefler.length) return showToast('Bitirilecek açık görev seçilmedi.', 'warning')
-    await yap({
-      soru: { title: 'Toplu Bitir', message: `${hedefler.length} görev tamamlandı olarak işaretlensin mi?` },
-      istek: async () => {
-        // What a colleague has put off since is still to be done.
-        await oku()
-        const ertelendiMi = ({ id, hedefTarih }: T) => {
-          const simdi = bul(id)
-          return simdi?.durum === 'ACIK' && gunMetni(simdi.hedefTarih) !== gunMetni(hedefTarih)
-        }
-        const ertelenenler = hedefler.filter(ertelendiMi)
-        const kalanlar = await sirayla(
-          hedefler.filter((gorev) => !ertelenenler.includes(gorev)),
-          (id) => tamamla(id),
-          bittiMi,
-        )
-        return [...ertelenenler, ...kalanlar]
+    await hepsini(
+      hedefler,
+      ({ id, hedefTarih }) => tamamla(id, { sonucNotu: '', gorulenTarih: gunMetni(hedefTarih) }),
+      (gorev) => gorev?.durum === 'TAMAM',
+      {
+        soru: { title: 'Toplu Bitir', message: `${hedefler.length} görev tamamlandı olarak işaretlensin mi?` },
+        oldu: (adet) => (adet === hedefler.length ? 'Seçilen görevler bitirildi.' : `${adet} görev bitirildi.`),
+        olmadi: 'İşlem başarısız.',
+        sonra,
       },
-      olmadi: 'İşlem başarısız.',
-      sonra: (kalanlar) => {
-        const biten = hedefler.length - kalanlar.length
-        if (!biten) showToast('İşlem başarısız.', 'error')
-        else if (kalanlar.length)
-          showToast(`${biten} görev bitirildi, ${kalanlar.length} görev bitirilemedi.`, 'warning')
-        else showToast('Seçilen görevler bitirildi.')
-        sonra(kalanlar)
-      },
-    })
+    )
   }
 
   return reactive({ gorevler, mesgul, yenile, hepsinde, bitir, ertele, sil, hepsiniBuguneAl, topluBitir })

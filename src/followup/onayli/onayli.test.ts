@@ -105,6 +105,17 @@ describe('the list', () => {
     await tikla(`${tamAd(odemeyen)} seç`, 'input')
     await tikla('🏁 Tedaviyi Bitir (2)')
     expect(sayfaMetni()).toContain('✅ 1 hasta bitirilecek · 🚫 1 atlanacak')
+    // A colleague has one more treatment approved while the dialog is open.
+    const yeni = {
+      ...depo.tedaviler.find((t) => t.hastaId === odeyen.id)!,
+      id: depo.yeniId(),
+      islemDurum: 'A' as const,
+    }
+    depo.tedaviler.push(yeni)
+    await tikla('🏁 Onayla (1)')
+    expect(sayfaMetni()).toContain(`Bu arada değişen 1 kayıt olduğu gibi bırakıldı: ${tamAd(odeyen)} (Tedavi: `)
+    expect(yeni.islemDurum).toBe('A')
+    await tikla('🏁 Tedaviyi Bitir (1)')
     await tikla('🏁 Onayla (1)')
     expect(sayfaMetni()).toContain('🏁 1 hastanın tedavisi bitirildi.')
     const biten = (await liste()).find((s) => s.id === odeyen.id)!
@@ -133,14 +144,21 @@ describe('the list', () => {
   it('marks only those who got a survey, and forgets the choice with the branch', async () => {
     await girisYap('htb_onayli', 1)
     depo.anketMesajlari = []
-    const [sabit, cep] = await liste()
+    const [sabit, cep, yazilan] = await liste()
     depo.hastalar.find((h) => h.id === sabit.id)!.telefon = '02165550000'
     await sayfaAc('/htb/onayli')
-    for (const hasta of [sabit, cep]) await tikla(`${tamAd(hasta)} seç`, 'input')
-    await tikla('📩 Toplu Anket Gönder (2)')
-    await tikla('Gönder (2)')
+    for (const hasta of [sabit, cep, yazilan]) {
+      await yaz('Hasta ara', tamAd(hasta))
+      await tikla(`${tamAd(hasta)} seç`, 'input')
+    }
+    await tikla('📩 Toplu Anket Gönder (3)')
+    // A colleague has just written to one of them.
+    await istemci.post('/api/v2/htb/anket/segment2-gonder', { subeId: 1, hastaIds: [yazilan.id], tip: 'C' })
+    await tikla('Gönder (3)')
     expect(sayfaMetni()).toContain('1 anket gönderildi, 1 atlandı (telefon/şube).')
-    expect(depo.anketMesajlari.map((m) => m.hastaId)).toEqual([cep.id])
+    expect(sayfaMetni()).toContain(`${tamAd(yazilan)} (bugün 10:00 anket gitti)`)
+    expect(depo.anketMesajlari.map((m) => m.hastaId)).toEqual([yazilan.id, cep.id])
+    await tikla('Seçimi kaldır')
     for (const [hasta, isaretli] of [
       [cep, true],
       [sabit, false],
