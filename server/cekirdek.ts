@@ -103,7 +103,8 @@ export function rolundekiler(depo: { roller: RolKaydi[]; kullanicilar: Kullanici
 }
 
 /** The call centre's agents, to whom candidates belong. */
-export const temsilciler = (depo: Parameters<typeof rolundekiler>[0]) => rolundekiler(depo, 'ROLE_DIJITAL_USER')
+export const temsilciler = (depo: Parameters<typeof rolundekiler>[0]) =>
+  rolundekiler(depo, 'ROLE_DIJITAL_USER').filter(girebilir)
 
 export const doktorAdi = (depo: { doktorlar: readonly DoktorKaydi[] }, id: number | null | undefined) =>
   bul(depo.doktorlar, id)?.adSoyad ?? ''

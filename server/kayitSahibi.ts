@@ -62,8 +62,8 @@ export const gelisSubesi = ({ kayitSubeId, subeId }: HastaKaydi) => kayitSubeId 
 /** Of an approved plan the branch, doctor and agent of the approval, of one that is still open the present ones. */
 export function planSahibi(depo: Pick<Depo, 'hastalar'>, { hastaId, doktorId, onay }: PlanKaydi): PlanOnayi {
   if (onay) return onay
-  const { subeId, sorumluId } = bul(depo.hastalar, hastaId)!
-  return { subeId, doktorId, sorumluId }
+  const { subeId, sorumluId, sorumluKarttan } = bul(depo.hastalar, hastaId)!
+  return { subeId, doktorId, sorumluId, karttan: sorumluKarttan }
 }
 /** This month's agreements can still be corrected; those of a past month stay with whoever was paid by them. */
 const buAyOnaylandi = ({ onaylamaTarih }: PlanKaydi) => ayBasi(gunMetni(onaylamaTarih)) === ayBasi()
@@ -71,11 +71,13 @@ export function planHekiminiDegistir(plan: PlanKaydi, doktorId: number) {
   plan.doktorId = doktorId
   if (plan.onay && buAyOnaylandi(plan)) plan.onay = { ...plan.onay, doktorId }
 }
-/** The clinic has named the agent who had brought the patient only after the approval. */
-export function getireniYaz({ planlar }: Depo, hastaId: number, sorumluId: number) {
-  for (const plan of planlar)
-    if (plan.hastaId === hastaId && plan.onay?.sorumluId === null && buAyOnaylandi(plan))
-      plan.onay = { ...plan.onay, sorumluId }
+/** The card now names another agent: a wrong choice is corrected, a missing one made up for. */
+export function getireniYaz({ planlar }: Depo, { id, sorumluId: eskisi }: HastaKaydi, sorumluId: number | null) {
+  for (const plan of planlar) {
+    const { onay } = plan
+    if (plan.hastaId !== id || !onay || onay.sorumluId !== eskisi || !buAyOnaylandi(plan)) continue
+    if (onay.karttan || eskisi === null) plan.onay = { ...onay, sorumluId, karttan: true }
+  }
 }
 
 /** Where the patient of an order is now. */

@@ -4,7 +4,7 @@ import type { Hesap, SorumluHekim } from '../../src/admin/kullanici/types'
 import { sirala } from '../../src/shared/liste/liste'
 import { ayniHesapAdi, temsilciler, type KullaniciKaydi } from '../cekirdek'
 import { odenecekKisi, yeniAnlasma } from '../clinic/gider'
-import { temsilciAyrildi } from '../crm/adayKaydi'
+import { ekipDegisti } from '../crm/adayKaydi'
 import { govdeOku, idListesi, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { tamAd, type Baglam, type Ortam } from '../kimlik'
@@ -33,6 +33,12 @@ export function kullaniciRoutes(depo: Depo) {
   function baskasi(c: Baglam, islem: string): KullaniciKaydi {
     const k = hesapGerekli(c)
     return k === c.get('kullanici') ? reddet(409, `Kendi hesabınızı ${islem}.`) : k
+  }
+  /** What decides whether somebody is one of the call centre's agents. */
+  function yetkiYaz(k: KullaniciKaydi, alanlar: Partial<KullaniciKaydi>) {
+    const temsilciydi = temsilciler(depo).includes(k)
+    Object.assign(k, alanlar)
+    if (temsilciydi !== temsilciler(depo).includes(k)) ekipDegisti(depo, k.id, temsilciydi)
   }
   const rolBul = (uygun: (rol: Depo['roller'][number]) => boolean) =>
     depo.roller.find(uygun) ?? reddet(400, 'Rol bulunamadı')
@@ -154,8 +160,7 @@ export function kullaniciRoutes(depo: Depo) {
     const { doktorId } = k
     // Nobody can work for a doctor who no longer has an account.
     if (doktorId !== null) depo.kullanicilar.forEach((baska) => hekimBirak(baska, doktorId))
-    if (temsilciler(depo).includes(k)) temsilciAyrildi(depo, k.id)
-    Object.assign(k, {
+    yetkiYaz(k, {
       silindi: true,
       rolIdler: [],
       subeIdler: [],
@@ -172,35 +177,32 @@ export function kullaniciRoutes(depo: Depo) {
     const k = hesapGerekli(c)
     const { roleAd } = await govdeOku(c)
     const { id } = rolBul((r) => r.ad === roleAd)
-    k.aktifRolId = id
-    k.rolIdler = [...new Set([...k.rolIdler, id])]
+    yetkiYaz(k, { aktifRolId: id, rolIdler: [...new Set([...k.rolIdler, id])] })
     return c.json(yanit(k))
   })
   app.post('/api/v2/admin/user/:id/rol-ekle', async (c) => {
     const k = hesapGerekli(c)
     const roleId = rakam((await govdeOku(c)).roleId)
     const { id } = rolBul((r) => r.id === roleId)
-    k.rolIdler = [...new Set([...k.rolIdler, id])]
+    yetkiYaz(k, { rolIdler: [...new Set([...k.rolIdler, id])] })
     return c.json(yanit(k))
   })
   app.post('/api/v2/admin/user/:id/rol-sil', async (c) => {
     const k = hesapGerekli(c)
     const roleId = rakam((await govdeOku(c)).roleId)
     if (roleId === k.aktifRolId) reddet(409, 'Kullanıcının aktif rolü geri alınamaz; önce başka bir role geçirin.')
-    const temsilciydi = temsilciler(depo).includes(k)
-    k.rolIdler = k.rolIdler.filter((id) => id !== roleId)
-    if (temsilciydi && !temsilciler(depo).includes(k)) temsilciAyrildi(depo, k.id)
+    yetkiYaz(k, { rolIdler: k.rolIdler.filter((id) => id !== roleId) })
     return c.json(yanit(k))
   })
 
   app.post('/api/v2/admin/user/:id/block', async (c) => {
     const k = baskasi(c, 'bloklayamazsınız')
     const blockMessage = metin((await govdeOku(c)).mesaj, 500) || VARSAYILAN_BLOK
-    Object.assign(k, { blocked: true, blockMessage })
+    yetkiYaz(k, { blocked: true, blockMessage })
     return c.json({})
   })
   app.post('/api/v2/admin/user/:id/unblock', (c) => {
-    hesapGerekli(c).blocked = false
+    yetkiYaz(hesapGerekli(c), { blocked: false })
     return c.json({})
   })
 

@@ -61,7 +61,8 @@ export function reklamSetiRoutes(depo: Depo) {
     const [subeId, sorumluId] = [rakam(govde.subeId), rakam(govde.sorumluId)]
     const set = setGerekli(depo, rakam(govde.reklamSetiId))
     if (subeId && !depo.subeler.some((s) => s.id === subeId)) reddet(400, 'Şube bulunamadı')
-    if (sorumluId && !temsilciler(depo).some((k) => k.id === sorumluId)) reddet(400, 'Sorumlu bulunamadı')
+    if (sorumluId && sorumluId !== set.sorumluId && !temsilciler(depo).some((k) => k.id === sorumluId))
+      reddet(400, 'Sorumlu bulunamadı')
     const { sube, sorumlu } = setYaniti(depo, Object.assign(set, { subeId, sorumluId }))
     return c.json({ sube, sorumlu })
   })

@@ -102,6 +102,22 @@ it.each([
   expect((await gonder('crm/hasta/detail', { id: kendi.id })).data.durumu).toBe(durumu)
 })
 
+it('a wrong reminder that is deleted brings back the one that it had replaced', async () => {
+  s.depo.followuplar = []
+  const planla = (gun: number) =>
+    gonder('crm/hasta/followup', { adayHastaId: kendi.id, planAt: new Date(`2026-06-${gun}T11:00:00`).getTime() })
+  const planli = () => s.depo.followuplar.filter((f) => f.status === 0).map((f) => f.planAt.slice(8, 10))
+  const ids = [(await planla(17)).data.id, (await planla(20)).data.id, (await planla(27)).data.id]
+  await girisYap('dijital_manager')
+  const sil = (id: number) => gonder('crm/hasta/followup/sil', { id, adayHastaId: kendi.id })
+  await sil(ids[2])
+  expect(planli()).toEqual(['20'])
+  // Nobody can call on a day that is over.
+  vi.setSystemTime(new Date('2026-06-18T10:00:00'))
+  await sil(ids[1])
+  expect(planli()).toEqual([])
+})
+
 it('a candidate waits until somebody answers: no greeting and no missed call does, and no evening ends it', async () => {
   const { depo } = s
   depo.chatMesajlari = []

@@ -38,13 +38,17 @@ export function devret(depo: Depo, aday: AdayKaydi, sorumluId: number) {
   aday.oncekiSorumlular.push({ sorumluId: onceki?.id ?? null, gun: bugun() })
   aday.sorumluId = sorumluId
   const hasta = bul(depo.hastalar, aday.hastaId)
-  if (hasta) hasta.sorumluId = sorumluId
+  if (hasta) Object.assign(hasta, { sorumluId, sorumluKarttan: false })
 }
 
-/** An agent leaves the team: the days until now stay with that agent, the candidates wait for another. */
-export function temsilciAyrildi(depo: Depo, sorumluId: number) {
+/**
+ * An agent leaves the team, whose candidates then wait for the managers, or comes back to them. The days until now stay
+ * with whoever was to answer.
+ */
+export function ekipDegisti(depo: Depo, temsilciId: number, ayrildi: boolean) {
   for (const aday of depo.adaylar)
-    if (aday.sorumluId === sorumluId) aday.oncekiSorumlular.push({ sorumluId, gun: bugun() })
+    if (aday.sorumluId === temsilciId)
+      aday.oncekiSorumlular.push({ sorumluId: ayrildi ? temsilciId : null, gun: bugun() })
 }
 
 /** An agent got the candidate. */

@@ -84,6 +84,9 @@ export function adayNotRoutes(depo: Depo) {
       depo.followuplar.find((f) => f.id === rakam(id) && f.adayId === aday.id) ??
       reddet(404, 'Sonraki arama bulunamadı')
     depo.followuplar.splice(depo.followuplar.indexOf(plan), 1)
+    // The one that it had replaced is the candidate's next step again, unless its time has passed.
+    const onceki = depo.followuplar.findLast((f) => f.adayId === aday.id)
+    if (plan.status === 0 && onceki?.status === 3 && onceki.planAt > simdiMetni()) onceki.status = 0
     return c.json({})
   })
 

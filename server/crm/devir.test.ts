@@ -97,6 +97,21 @@ it('an undecided patient goes along with the candidate, whichever card the agent
   expect([takipte(yeni).includes(ikinci), adayi(ikinci).sorumluId]).toEqual([true, yeni])
 })
 
+it("an agreement stays with the agent who brought the patient; a wrong choice on the card doesn't get it", async () => {
+  const [plan, sonraki] = s.depo.planlar.filter((p) => p.onay?.sorumluId === eski && p.onay.subeId === 1)
+  const hasta = s.depo.hastalar.find((h) => h.id === plan.hastaId)!
+  Object.assign(plan, { onaylamaTarih: `${BUGUN} 09:00:00` })
+  Object.assign(sonraki, { hastaId: hasta.id, durum: 'K', onay: null, onaylamaTarih: null })
+  sonraki.detayList = [{ id: s.depo.yeniId(), disNo: '18', tedaviTurId: 503, ucret: 100, listeFiyat: 100 }]
+  const sec = (sorumluId: number) => post(`v2/klinik/hasta/${hasta.id}/guncelle`, { ...hasta, sorumluId })
+  await girisYap('mudur', 1)
+  await sec(yeni)
+  await post(`v2/klinik/plan/${sonraki.id}/onayla`, { gorusmeNot: 'Anlaştık' })
+  expect([plan, sonraki].map((p) => p.onay?.sorumluId)).toEqual([eski, yeni])
+  await sec(eski)
+  expect([plan, sonraki].map((p) => p.onay?.sorumluId)).toEqual([eski, eski])
+})
+
 it("last month's bonus and figures stay with the agent and the branch that earned them", async () => {
   const MAYIS = { bas: '2026-05-01', bit: '2026-05-31' }
   const resim = async () => ({
@@ -126,7 +141,7 @@ it("last month's bonus and figures stay with the agent and the branch that earne
   expect(await resim()).toEqual(once)
 })
 
-it("a message to a deleted agent's candidate reaches the managers, and the agent's past days stay as they were", async () => {
+it.each(['sil', 'block'])('messages reach the managers and past days stay as they were after %s', async (islem) => {
   const aday = s.depo.adaylar.find((a) => a.sorumluId === eski)!
   const duyan = vi.fn()
   s.depo.leadDinleyicileri.add(duyan)
@@ -141,9 +156,22 @@ it("a message to a deleted agent's candidate reaches the managers, and the agent
   expect(once.some((gun) => gun.split(' ')[1] === `${eski}`)).toBe(true)
   await yaz()
   await girisYap('admin')
-  await post(`v2/admin/user/${eski}/sil`, {})
+  await post(`v2/admin/user/${eski}/${islem}`, {})
   await girisYap('dijital_manager')
   await yaz()
   expect(duyan.mock.calls.map(([b]) => b.sorumluId)).toEqual([eski, undefined])
   expect(await kuyruklar()).toEqual(once)
+  if (islem === 'sil') return
+
+  // Who comes back has the candidates again, but not the days of absence.
+  vi.setSystemTime(new Date('2026-06-18T10:00:00'))
+  aralik.bitTar = '2026-06-17'
+  const yokken = await kuyruklar()
+  expect(yokken.some((gun) => gun.startsWith('2026-06-16 0 '))).toBe(true)
+  await girisYap('admin')
+  await post(`v2/admin/user/${eski}/unblock`, {})
+  await girisYap('dijital_manager')
+  await yaz()
+  expect(duyan.mock.lastCall![0].sorumluId).toBe(eski)
+  expect(await kuyruklar()).toEqual(yokken)
 })

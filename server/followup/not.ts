@@ -18,6 +18,7 @@ import { hastaGerekli } from '../patient/hasta'
 import {
   crmGerekli,
   crmSorumlusu,
+  hekimHesaplari,
   kisiYaniti,
   klinikSorumlulari,
   labMuhataplari,
@@ -133,7 +134,7 @@ export function notRoutes(depo: Depo) {
       case 'hekim': {
         const hekim = planHekimi(depo, hasta)
         if (!hekim) return reddet(400, 'Bu hastanın plan hekimi yok — hekime not gönderilemez.')
-        const idler = depo.kullanicilar.filter((k) => k.doktorId === hekim.id).map((k) => k.id)
+        const idler = hekimHesaplari(depo, hekim.id).map((k) => k.id)
         return idler.length ? idler : reddet(400, `${hekim.adSoyad} adına kullanıcı hesabı yok — not ulaşmaz.`)
       }
       case 'takip':

@@ -82,6 +82,12 @@ it('hands open work over to the branch of a patient who has moved; what was done
   const once = await uretim()
   expect(once.length).toBeGreaterThan(10)
   await girisYap('mudur')
+  // Another doctor finds what is left of one who can't sign in.
+  const hesap = depo.kullanicilar.find((k) => k.doktorId === 11)!
+  for (const blocked of [true, false]) {
+    hesap.blocked = blocked
+    expect((await listede(1, 'Z', 12))[0]).toBe(blocked)
+  }
   await istemci.post(`/api/v2/klinik/hasta/${olcu.hastaId}/sube-guncelle`, { subeId: 2 })
   const teslimAl = () => durumu(istemci.post(`${klinik}/durum-degistir`, { id: olcu.id, durum: 'G' }))
   expect(await listede(1, 'Z')).toEqual([false, true])

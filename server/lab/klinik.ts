@@ -15,6 +15,7 @@ import { reddet } from '../hata'
 import { olcuAcikMi, olcuSubeleri, olcuSubesi } from '../kayitSahibi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaDepolari } from '../patient/dizin'
+import { hekimHesaplari } from '../patient/muhatap'
 import { hastaBorcu, kalanBorc } from '../payments/borc'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
@@ -110,8 +111,10 @@ export function klinikOlcuRoutes(depo: Depo) {
     const gorunum = gorunumOku(govde.durum)
     const durumlar = GORUNUM_DURUMLARI[gorunum]
     const donem = GORUNUMLER[gorunum].donemli ? aralikOku(govde.basTar, govde.bitTar) : null
-    const hekimler = new Set(subeDoktorlari(depo, subeId).map((d) => d.id))
-    // What is left to do for a doctor who doesn't work here is everybody's.
+    const hekimler = new Set(
+      subeDoktorlari(depo, subeId).flatMap((d) => (hekimHesaplari(depo, d.id).length ? d.id : [])),
+    )
+    // What is left to do for a doctor who can't see to it here is everybody's.
     const hekiminMi = (o: OlcuKaydi) =>
       !hekimId || o.doktorId === hekimId || (olcuAcikMi(o) && !hekimler.has(o.doktorId))
     const olculer = depo.olculer

@@ -12,7 +12,7 @@ import { sirala } from '../../src/shared/liste/liste'
 import type { RolAdi } from '../../src/shared/oturum/roller'
 import { gunFarki, simdiMetni, tarihOku } from '../../src/shared/tarih'
 import { format } from 'date-fns'
-import { doktorAdi } from '../cekirdek'
+import { doktorAdi, girebilir } from '../cekirdek'
 import { gecmisGun, metin, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { olcuSubeleri, olcuSubesi } from '../kayitSahibi'
@@ -46,7 +46,7 @@ export function labCalisanlari(depo: Depo, labSubeIdler: readonly number[], uygu
     .filter((k) => k.labSubeIdler.some((id) => labSubeIdler.includes(id)))
 }
 export const tasarimcilar = (depo: Depo, labSubeIdler: readonly number[]) =>
-  labCalisanlari(depo, labSubeIdler, (rol) => rol === 'ROLE_LABTASARIM')
+  labCalisanlari(depo, labSubeIdler, (rol) => rol === 'ROLE_LABTASARIM').filter(girebilir)
 
 export const labGerekli = (c: Baglam) => rolGerekli(c, labMi)
 export const labYoneticisiGerekli = (c: Baglam) => rolGerekli(c, (rol: RolAdi) => labYoneticisiMi(rol))

@@ -4,7 +4,7 @@ import type { SurecOlayi } from '../../src/patient/types'
 import { denetimNotAd } from '../../src/shared/denetimNot'
 import { grupla } from '../../src/shared/liste/liste'
 import { simdiMetni } from '../../src/shared/tarih'
-import { calistigiSubeler, type KullaniciKaydi } from '../cekirdek'
+import { calistigiSubeler, girebilir, type KullaniciKaydi } from '../cekirdek'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
 import { kullaniciAdi, type Ortam } from '../kimlik'
@@ -79,7 +79,7 @@ export function notuBildir(depo: Depo, not: DenetimNotKaydi, adlilar?: readonly 
   const hekimId = depo.planlar.findLast((p) => p.hastaId === hasta.id)?.doktorId ?? hasta.muayeneDoktorId
   const rolAd = (id: number) => bul(depo.roller, id)?.ad
   const birimden = (k: KullaniciKaydi | undefined) =>
-    takipBirimindenMi(depo, k) && !!k?.subeIdler.includes(hasta.subeId)
+    !!k && girebilir(k) && takipBirimindenMi(depo, k) && k.subeIdler.includes(hasta.subeId)
   // What somebody who has left the follow-up unit had asked is answered to those who are there now.
   const soru = bul(depo.denetimNotlari, not.parentNoteId)
   const birime = soru?.takipBiriminden && !birimden(bul(depo.kullanicilar, soru.createdBy))

@@ -11,6 +11,7 @@ import { hastaGerekli } from '../patient/hasta'
 import {
   crmGerekli,
   crmSorumlusu,
+  hekimHesaplari,
   hekimMi,
   kisiYaniti,
   klinikSorumlulari,
@@ -56,7 +57,7 @@ export function konusmaRoutes(depo: Depo) {
     const crm = crmSorumlusu(depo, hasta)
     const kisiler = subeKullanicilari(depo, hasta.subeId)
     return c.json({
-      planHekimUserId: depo.kullanicilar.find((k) => hekim && k.doktorId === hekim.id)?.id ?? null,
+      planHekimUserId: hekimHesaplari(depo, hekim?.id).at(0)?.id ?? null,
       planHekimAd: hekim?.adSoyad ?? '',
       crmSorumluAd: crm ? tamAd(crm) : '',
       crmSorumluAktif: !!crm,

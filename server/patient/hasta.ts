@@ -47,7 +47,7 @@ export function tedaviSureci(depo: Depo, hastaId: number) {
 export function hastaYaniti(depo: Depo, hasta: HastaKaydi): KlinikHasta {
   const sube = bul(depo.subeler, hasta.subeId)!
   const planlar = depo.planlar.filter((p) => p.hastaId === hasta.id)
-  const { silindi, faturali, muayeneDoktorId, kayitSubeId, ...alanlar } = hasta
+  const { silindi, faturali, muayeneDoktorId, kayitSubeId, sorumluKarttan, ...alanlar } = hasta
   return {
     ...alanlar,
     adSoyad: `${hasta.ad} ${hasta.soyad}`,

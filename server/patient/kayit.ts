@@ -4,7 +4,7 @@ import type { GelisTipi } from '../../src/patient/types'
 import { buyukHarf } from '../../src/shared/metin'
 import { ailedenMi, yoneticiMi } from '../../src/shared/oturum/roller'
 import { bugun, gunMetni } from '../../src/shared/tarih'
-import { subeDoktorlari } from '../cekirdek'
+import { girebilir, subeDoktorlari } from '../cekirdek'
 import { devret } from '../crm/adayKaydi'
 import { govdeOku, gun, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
@@ -58,7 +58,7 @@ export const yeniProtokolNo = (depo: Depo, subeId: number) =>
 /** Users of the CRM, who may own a patient. */
 function sorumlular(depo: Depo) {
   const crmRolleri = depo.roller.filter((r) => r.ad.startsWith('ROLE_DIJITAL')).map((r) => r.id)
-  return depo.kullanicilar.filter((k) => k.rolIdler.some((id) => crmRolleri.includes(id)))
+  return depo.kullanicilar.filter((k) => girebilir(k) && k.rolIdler.some((id) => crmRolleri.includes(id)))
 }
 
 export function kayitRoutes(depo: Depo) {
@@ -127,9 +127,13 @@ export function kayitRoutes(depo: Depo) {
     if (alanlar.tckimlik !== hasta.tckimlik) tcBosOlmali(depo, hasta.subeId, alanlar.tckimlik, hasta.id)
 
     const yonetici = yoneticiAlanlari(c, hasta, govde)
-    if (yonetici.sorumluId && hasta.sorumluId === null) getireniYaz(depo, hasta.id, yonetici.sorumluId)
-    const aday = depo.adaylar.find((a) => a.hastaId === hasta.id)
-    if (aday && yonetici.sorumluId && yonetici.sorumluId !== hasta.sorumluId) devret(depo, aday, yonetici.sorumluId)
+    const { sorumluId = hasta.sorumluId } = yonetici
+    if (sorumluId !== hasta.sorumluId) {
+      getireniYaz(depo, hasta, sorumluId)
+      const aday = depo.adaylar.find((a) => a.hastaId === hasta.id)
+      if (aday && sorumluId) devret(depo, aday, sorumluId)
+      hasta.sorumluKarttan = true
+    }
     Object.assign(hasta, alanlar, { tarih }, yonetici)
     return c.json(hastaYaniti(depo, hasta))
   })

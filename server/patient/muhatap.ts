@@ -1,5 +1,5 @@
 import { htbMi, type RolAdi } from '../../src/shared/oturum/roller'
-import { subeDoktorlari, type DoktorKaydi, type KullaniciKaydi } from '../cekirdek'
+import { girebilir, subeDoktorlari, type DoktorKaydi, type KullaniciKaydi } from '../cekirdek'
 import { reddet } from '../hata'
 import { tamAd } from '../kimlik'
 import type { Depo } from '../store'
@@ -14,8 +14,9 @@ export const takipBirimindenMi = (depo: Depo, k: KullaniciKaydi | undefined) => 
 
 export const hekimMi = (k: KullaniciKaydi) => k.doktorId != null
 export const sekreterMi = (depo: Depo, k: KullaniciKaydi) => rolAdlari(depo, k).includes('ROLE_SEKRETER')
+/** Who works at a branch and can be written to: nobody reads what reaches a blocked account. */
 export const subeKullanicilari = (depo: Depo, subeId: number) =>
-  depo.kullanicilar.filter((k) => k.subeIdler.includes(subeId))
+  depo.kullanicilar.filter((k) => girebilir(k) && k.subeIdler.includes(subeId))
 /** The people to whom a branch's notes for its clinic supervisors go, as long as they work there. */
 export const klinikSorumlulari = (depo: Depo, subeId: number) =>
   depo.subeKlinikSorumlulari.flatMap((s) => {
@@ -30,8 +31,11 @@ export function planHekimi(depo: Depo, hasta: HastaKaydi): DoktorKaydi | undefin
   const plan = onayliPlan(depo, hasta.id) ?? hastaninPlanlari(depo, hasta.id).at(-1)
   return subeDoktorlari(depo, hasta.subeId).find((d) => d.id === plan?.doktorId)
 }
+/** The accounts at which a doctor reads. */
+export const hekimHesaplari = (depo: Depo, hekimId: number | null | undefined): KullaniciKaydi[] =>
+  hekimId == null ? [] : depo.kullanicilar.filter((k) => k.doktorId === hekimId && girebilir(k))
 export const crmSorumlusu = (depo: Depo, hasta: HastaKaydi) =>
-  depo.kullanicilar.find((k) => k.id === hasta.sorumluId && !k.silindi)
+  depo.kullanicilar.find((k) => k.id === hasta.sorumluId && girebilir(k))
 /** A note that nobody would find must not count as sent. */
 export const crmGerekli = (depo: Depo, hasta: HastaKaydi) =>
   crmSorumlusu(depo, hasta)?.id ?? reddet(400, 'Bu hastanın CRM sorumlusu yok.')
@@ -40,7 +44,8 @@ export const crmGerekli = (depo: Depo, hasta: HastaKaydi) =>
 export function labMuhataplari(depo: Depo, hasta: HastaKaydi): KullaniciKaydi[] {
   const lablar = new Set(depo.olculer.flatMap((o) => (o.hastaId === hasta.id ? o.labSubeId : [])))
   return depo.kullanicilar.filter(
-    (k) => rolAdlari(depo, k).includes('ROLE_LABMANAGER') && k.labSubeIdler.some((id) => lablar.has(id)),
+    (k) =>
+      girebilir(k) && rolAdlari(depo, k).includes('ROLE_LABMANAGER') && k.labSubeIdler.some((id) => lablar.has(id)),
   )
 }
 
@@ -48,8 +53,8 @@ export function labMuhataplari(depo: Depo, hasta: HastaKaydi): KullaniciKaydi[] 
 export function soruMuhataplari(depo: Depo, hasta: HastaKaydi, noteType: number): number[] {
   const idler = (kullanicilar: readonly (KullaniciKaydi | undefined)[]) => kullanicilar.flatMap((k) => k?.id ?? [])
   if (noteType === 2) {
-    const hekimId = planHekimi(depo, hasta)?.id ?? hasta.muayeneDoktorId
-    return idler(depo.kullanicilar.filter((k) => hekimId != null && k.doktorId === hekimId))
+    const planinki = hekimHesaplari(depo, planHekimi(depo, hasta)?.id)
+    return idler(planinki.length ? planinki : hekimHesaplari(depo, hasta.muayeneDoktorId))
   }
   if (noteType === 4) return idler(subeKullanicilari(depo, hasta.subeId).filter((k) => sekreterMi(depo, k)))
   if (noteType === 11) return idler([crmSorumlusu(depo, hasta)])

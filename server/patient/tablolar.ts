@@ -33,6 +33,8 @@ export type HastaKaydi = Omit<
   muayeneDoktorId?: number | null
   /** The branch that the patient came to first, once the patient has moved on. */
   kayitSubeId?: number
+  /** The agent was chosen on the card; otherwise the call centre has given the patient to the agent. */
+  sorumluKarttan?: boolean
 }
 
 export function patientTablolari() {

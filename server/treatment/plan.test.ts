@@ -3,6 +3,7 @@ import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 import { hataDurumu, hataMetni } from '../../src/shared/api'
 import { istemci as api } from '../../test/ekran'
 import type { TedaviPlan } from '../../src/treatment/types'
+import { temsilciler } from '../cekirdek'
 import { hastaBorcu } from '../payments/borc'
 
 let s: Sunucu
@@ -48,9 +49,11 @@ it('builds a plan at list prices and turns it into treatments, a debt and a log'
   expect(onay()).toEqual({ subeId: 1, doktorId: 12, sorumluId: null })
   await gonder(plan.id, 'hekim-guncelle/11')
   const { data: hasta } = await api.get<object>('/api/v2/klinik/hasta/1001')
-  const sorumluId = s.depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!.id
-  await api.post('/api/v2/klinik/hasta/1001/guncelle', { ...hasta, sorumluId })
-  expect(onay()).toEqual({ subeId: 1, doktorId: 11, sorumluId })
+  const [yanlis, dogru] = temsilciler(s.depo).map((k) => k.id)
+  for (const sorumluId of [yanlis, -1, yanlis, dogru]) {
+    await api.post('/api/v2/klinik/hasta/1001/guncelle', { ...hasta, sorumluId })
+    expect(onay()).toMatchObject({ subeId: 1, doktorId: 11, sorumluId: sorumluId < 0 ? null : sorumluId })
+  }
   // A corrected treatment shows in the plan: it is the same record.
   s.depo.tedaviler.find((t) => t.hastaId === 1001)!.ucret = 20000
   expect((await planlar(1001))[0].toplamMiktar).toBe(52000)

@@ -31,6 +31,8 @@ export interface PlanOnayi {
   doktorId: number
   /** The call centre's agent who had brought the patient. */
   sorumluId: number | null
+  /** The agent was named on the patient's card, where a wrong choice can still be corrected. */
+  karttan?: boolean
 }
 export interface PlanKaydi
   extends Omit<TedaviPlan, 'doktorAdSoyad' | 'toplamMiktar' | 'listeFiyat' | 'detayList'>, AlanSube {

@@ -48,43 +48,51 @@ it('an agent sees the own figures at once, and no list of patients behind the am
   expect(document.querySelector('article [aria-label^="Anlaşma"]')).toBeNull()
 })
 
-it('rows add up to the totals after an account is deleted; its open leads wait for the managers', async () => {
-  const { depo } = sunucuKur()
-  const giden = depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!
-  const acik = depo.adaylar.filter((a) => a.durumu === 0 || a.durumu === 9)
-  const gidenin = acik.filter((a) => a.sorumluId === giden.id)
-  expect(gidenin.length).toBeGreaterThan(0)
-  await girisYap('admin')
-  await istemci.post(`/api/v2/admin/user/${giden.id}/sil`)
-  const { user } = await girisYap('dijital_manager')
-  depo.gorusmeNotlari.push({ ...depo.gorusmeNotlari[0], id: depo.yeniId(), userId: user!.id, createDate: '2026-06-15' })
+it.each(['sil', 'block'])(
+  'rows add up to the totals after %s; open leads then wait for the managers',
+  async (islem) => {
+    const { depo } = sunucuKur()
+    const giden = depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!
+    const acik = depo.adaylar.filter((a) => a.durumu === 0 || a.durumu === 9)
+    const gidenin = acik.filter((a) => a.sorumluId === giden.id)
+    expect(gidenin.length).toBeGreaterThan(0)
+    await girisYap('admin')
+    await istemci.post(`/api/v2/admin/user/${giden.id}/${islem}`)
+    const { user } = await girisYap('dijital_manager')
+    depo.gorusmeNotlari.push({
+      ...depo.gorusmeNotlari[0],
+      id: depo.yeniId(),
+      userId: user!.id,
+      createDate: '2026-06-15',
+    })
 
-  const post = async <T>(yol: string, govde: object = {}) => (await istemci.post<T>(`/api/crm/${yol}`, govde)).data
-  const { sorumlular, ozet } = await post<PerformansOzet>('performans/ozet', { mod: 'aylik', donem: '2026-06-15' })
-  expect(topla(sorumlular, (s) => s.gorusmeNotu)).toBe(ozet!.toplamGorusme)
-  expect(topla(sorumlular, (s) => s.randevu)).toBe(ozet!.toplamRandevu)
-  expect(topla(sorumlular, (s) => s.anlasmaTl)).toBe(ozet!.toplamAnlasma)
-  expect(topla(sorumlular, (s) => s.toplamBekleyen)).toBe(acik.length)
-  const prim = await post<PrimListeSatir[]>('prim/skala/tum-liste', { ay: 6, yil: 2026 })
-  expect(topla(prim, (s) => s.genelToplam)).toBe(ozet!.toplamAnlasma)
+    const post = async <T>(yol: string, govde: object = {}) => (await istemci.post<T>(`/api/crm/${yol}`, govde)).data
+    const { sorumlular, ozet } = await post<PerformansOzet>('performans/ozet', { mod: 'aylik', donem: '2026-06-15' })
+    expect(topla(sorumlular, (s) => s.gorusmeNotu)).toBe(ozet!.toplamGorusme)
+    expect(topla(sorumlular, (s) => s.randevu)).toBe(ozet!.toplamRandevu)
+    expect(topla(sorumlular, (s) => s.anlasmaTl)).toBe(ozet!.toplamAnlasma)
+    expect(topla(sorumlular, (s) => s.toplamBekleyen)).toBe(acik.length)
+    const prim = await post<PrimListeSatir[]>('prim/skala/tum-liste', { ay: 6, yil: 2026 })
+    expect(topla(prim, (s) => s.genelToplam)).toBe(ozet!.toplamAnlasma)
 
-  const aralik = { basTar: '2026-06-01', bitTar: '2026-06-30' }
-  const { gunler } = await post<PerformansGunlukListe>('performans-gunluk/liste', aralik)
-  expect(topla(gunler, (g) => g.gorusmeNot)).toBe(ozet!.toplamGorusme)
-  const planlanan = depo.followuplar.filter(
-    (f) => f.status !== 3 && f.planAt.startsWith('2026-06') && f.planAt < '2026-06-16',
-  )
-  expect(topla(gunler, (g) => g.takipKuyruk)).toBe(planlanan.length)
-  const notlar = await post<GorusmeListesi>('gorusme/list', { bas: aralik.basTar, bit: aralik.bitTar })
-  expect(topla(notlar.ozet, (s) => s.toplam)).toBe(notlar.total)
+    const aralik = { basTar: '2026-06-01', bitTar: '2026-06-30' }
+    const { gunler } = await post<PerformansGunlukListe>('performans-gunluk/liste', aralik)
+    expect(topla(gunler, (g) => g.gorusmeNot)).toBe(ozet!.toplamGorusme)
+    const planlanan = depo.followuplar.filter(
+      (f) => f.status !== 3 && f.planAt.startsWith('2026-06') && f.planAt < '2026-06-16',
+    )
+    expect(topla(gunler, (g) => g.takipKuyruk)).toBe(planlanan.length)
+    const notlar = await post<GorusmeListesi>('gorusme/list', { bas: aralik.basTar, bit: aralik.bitTar })
+    expect(topla(notlar.ozet, (s) => s.toplam)).toBe(notlar.total)
 
-  const { toplam, satirlar } = await post<IsYuku>('is-yuku')
-  expect(toplam.aranmayan + toplam.donulecek).toBe(acik.length)
-  const sahipsiz = satirlar.find((s) => s.sorumluAd === 'Sorumlusuz')!
-  const leadler = await post<LeadSatir[]>('leads', {
-    baslamaTarih: '2020-01-01',
-    bitisTarih: '2026-06-15',
-    sorumluJson: { id: sahipsiz.sorumluId },
-  })
-  expect(leadler.map((l) => l.id)).toEqual(expect.arrayContaining(gidenin.map((a) => a.id)))
-})
+    const { toplam, satirlar } = await post<IsYuku>('is-yuku')
+    expect(toplam.aranmayan + toplam.donulecek).toBe(acik.length)
+    const sahipsiz = satirlar.find((s) => s.sorumluAd === 'Sorumlusuz')!
+    const leadler = await post<LeadSatir[]>('leads', {
+      baslamaTarih: '2020-01-01',
+      bitisTarih: '2026-06-15',
+      sorumluJson: { id: sahipsiz.sorumluId },
+    })
+    expect(leadler.map((l) => l.id)).toEqual(expect.arrayContaining(gidenin.map((a) => a.id)))
+  },
+)

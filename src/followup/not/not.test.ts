@@ -206,7 +206,8 @@ it('keeps a question when its writer is deleted, and hands it on when those who 
 
   await girisYap('admin')
   await post(`admin/user/${kimlik('htb_user')}/sil`)
-  for (const kim of ['mudur', 'klinik_sorumlu']) await post(`admin/user/${kimlik(kim)}/subeler`, { subeIds: [2] })
+  await post(`admin/user/${kimlik('klinik_sorumlu')}/subeler`, { subeIds: [2] })
+  await post(`admin/user/${kimlik('mudur')}/block`)
   await girisYap('htb_manager')
   const { threads, htbUsers } = await post<{ threads: { notIcerik: string }[]; htbUsers: { ad: string }[] }>(
     'htb/bildirim/list',
