@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core'
 import { expect, it } from 'vitest'
 import { tarayici } from './tarayici'
 
@@ -18,6 +19,36 @@ it('a secretary signs in, finds a patient by a part of the name and opens the ca
   // The choice of the branch and the session survive a reload.
   await s.reload()
   await s.getByRole('heading', { name: ad, level: 1 }).waitFor()
+})
+
+it('opens a tab with the branch of its window, and keeps a form when another window signs in anew', async () => {
+  const s = await sayfa()
+  const sube = (pencere: Page) => pencere.getByRole('combobox', { name: 'Şube', exact: true })
+  await girisYap(s, 'mudur_sube')
+  await s.goto('/klinik/hasta-ekle')
+  await s
+    .getByRole('dialog')
+    .getByRole('button', { name: /Kadıköy/ })
+    .click()
+  await s.getByLabel('Ad *', { exact: true }).fill('ışıl')
+
+  const oteki = await s.context().newPage()
+  await oteki.goto('/klinik')
+  await sube(oteki).selectOption({ label: 'ŞŞL' })
+  const [acilan] = await Promise.all([
+    s.context().waitForEvent('page'),
+    s.getByRole('link', { name: 'Finans' }).click({ modifiers: ['ControlOrMeta'] }),
+  ])
+  expect(await sube(acilan).locator('option:checked').innerText()).toBe('KDK')
+
+  const giris = await s.request.post('/api/auth/signin', { data: { username: 'mudur_sube', password: 'demo' } })
+  const { token } = await giris.json()
+  const belirtec = () => s.evaluate(() => localStorage.getItem('velmer_token'))
+  expect(await belirtec()).not.toBe(token)
+  await oteki.goto(`/klinik?token=${token}`)
+  await expect.poll(belirtec).toBe(token)
+  await s.waitForTimeout(500)
+  expect(await s.getByLabel('Ad *', { exact: true }).inputValue()).toBe('ışıl')
 })
 
 it('scrolls the page with the wheel and leaves the amount that is being typed', async () => {
