@@ -31,6 +31,7 @@ import {
   uyeDuzelt,
   uyeEkle,
 } from './duzeltme'
+import { gorulduguGibiOlmali } from './gorulen'
 import {
   anOku,
   islemTipleri,
@@ -58,13 +59,16 @@ export function kartRoutes(depo: Depo) {
     rolGerekli(c, (rol) => isYapar(rol, olcu))
     return olcu
   }
-  app.post(`${kok}/:id/basla`, (c) => {
-    asamaBaslat(depo, isGerekli(c), yapan(c))
+  app.post(`${kok}/:id/basla`, async (c) => {
+    const olcu = isGerekli(c)
+    gorulduguGibiOlmali(depo, olcu, (await govdeOku(c)).gorulen)
+    asamaBaslat(depo, olcu, yapan(c))
     return c.json({})
   })
   app.post(`${kok}/:id/bitir`, async (c) => {
     const olcu = isGerekli(c)
     const govde = await govdeOku(c)
+    gorulduguGibiOlmali(depo, olcu, govde.gorulen)
     const is = acikAsama(olcu.asamalar)?.durum
     const modelExist = govde.modelExist ?? null
     if (modelExist !== null && modelExist !== 0 && modelExist !== 1) return reddet(400, 'İstek okunamadı')
@@ -92,6 +96,7 @@ export function kartRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
     const olcu = olcuGerekli(c, depo, rakam(govde.id))
+    gorulduguGibiOlmali(depo, olcu, govde.gorulen)
     const durum = BEKLENENLER.find((kod) => kod === govde.durum) ?? reddet(400, 'Aşama seçiniz')
     durumDegistir(depo, olcu, durum, metin(govde.aciklama, 1000), yapan(c).userId)
     return c.json({})

@@ -21,6 +21,7 @@ import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
+import { degismeNedeni, gorulduguGibiOlmali, gorulenlerOku } from './gorulen'
 import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -67,11 +68,12 @@ function kararGerekli(c: Baglam, depo: Depo, olcu: OlcuKaydi) {
   const ayarlar = bul(depo.subeler, olcuSubesi(depo, olcu))?.ayarlar
   rolGerekli(c, (rol) => kararVerir(rol, ayarlar?.hekim_olcu_onay === 'on'))
 }
-/** The orders of a bulk action; the laboratory may have deleted some of them meanwhile. */
-async function topluOlculer(c: Baglam, depo: Depo, { olcuIds }: Govde) {
-  const idler = idListesi(olcuIds)
+/** The orders of a bulk action; the laboratory may have deleted or changed some of them meanwhile. */
+async function topluOlculer(c: Baglam, depo: Depo, govde: Govde) {
+  const idler = idListesi(govde.olcuIds)
+  const gorulenler = gorulenlerOku(govde)
   const olculer = idler.filter((id) => depo.olculer.some((o) => o.id === id)).map((id) => klinikOlcusu(c, depo, id))
-  return { olculer, adet: idler.length }
+  return { olculer: olculer.filter((o) => !degismeNedeni(depo, o, gorulenler.get(o.id))), adet: idler.length }
 }
 
 const KARARLAR: readonly OlcuKarar[] = ['ONAY', 'RPT', 'DUZELTME']
@@ -169,6 +171,7 @@ export function klinikOlcuRoutes(depo: Depo) {
     const olcu = klinikOlcusu(c, depo)
     kararGerekli(c, depo, olcu)
     const govde = await govdeOku(c)
+    gorulduguGibiOlmali(depo, olcu, govde.gorulen)
     const karar = kararOku(govde.karar)
     const uyeIdler = idListesi(govde.uyeIds)
     if (kategori(depo, olcu) === 1 && karar !== 'ONAY') reddet(400, 'Plastik prova için yalnızca onay verilebilir.')

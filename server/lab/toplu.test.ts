@@ -1,5 +1,6 @@
 import type { AxiosError } from 'axios'
 import { expect, it } from 'vitest'
+import type { OlcuHali } from '../../src/lab/types'
 import { girisYap, istemci, sunucuKur } from '../../test/ekran'
 
 const kok = '/api/v2/lab/olcu'
@@ -48,11 +49,45 @@ it('a bulk change passes over what was deleted meanwhile, and is checked before 
   const olcu = depo.olculer.find((o) => o.labSubeId === 1 && o.durum === 'O')!
   const duzelt = (govde: object, ...olcuIds: number[]) =>
     istemci.post(`${kok}/bulk-tip-uye-durum`, { olcuIds, ...govde })
-  expect((await duzelt({ tip: 4 }, 1, olcu.id)).data).toEqual({ olcuGuncellenen: 1, uyeGuncellenen: 0 })
+  expect((await duzelt({ tip: 4 }, 1, olcu.id)).data).toMatchObject({ olcuGuncellenen: 1, uyeGuncellenen: 0 })
   expect(olcu.tip).toBe(4)
   expect(await durumu(duzelt({ tip: 4 }, 1))).toBe(404)
   expect(await durumu(duzelt({ uyeDurum: 'R', tarih: '2026-06-16' }, olcu.id))).toBe(400)
   expect(olcu.uyeler.map((u) => u.durum)).not.toContain('R')
+})
+
+it.each<[yol: string, govde: object]>([
+  ['lab/olcu/:id/basla', {}],
+  ['lab/olcu/:id/bitir', { nextDurum: 'M' }],
+  ['lab/olcu/durum-degistir', { durum: 'B' }],
+  ['lab/olcu/toplu-basla', {}],
+  ['lab/olcu/toplu-bitir', { nextDurum: 'M' }],
+  ['lab/olcu/toplu-hekim-degistir', { doktorId: 11 }],
+  ['lab/olcu/bulk-tip-uye-durum', { uyeDurum: 'R' }],
+  ['lab/olcu/bulk-asama-geri-al', { hedefDurum: 'B' }],
+  ['klinik/laboratuvar/:id/karar', { karar: 'ONAY' }],
+  ['klinik/laboratuvar/toplu-onay', {}],
+  ['klinik/laboratuvar/toplu-takildi', { takildi: true }],
+])('%s leaves an order that is no longer as it was seen', async (yol, govde) => {
+  const { depo } = sunucuKur()
+  const klinikte = yol.startsWith('klinik')
+  const olcu = depo.olculer.find((o) => o.labSubeId === 1 && o.durum === (klinikte ? 'G' : 'E1'))!
+  await girisYap(klinikte ? 'mudur' : 'labmanager')
+  const once = structuredClone(olcu)
+  const gonder = (gorulen: Partial<OlcuHali>) =>
+    istemci.post(`/api/v2/${yol.replace(':id', `${olcu.id}`)}`, {
+      id: olcu.id,
+      olcuIds: [olcu.id],
+      uyeIds: olcu.uyeler.map((u) => u.id),
+      gorulen,
+      gorulenler: [{ id: olcu.id, ...gorulen }],
+      ...govde,
+    })
+  for (const gorulen of [{ durum: 'N' }, { uyeler: { 1: 'A' } }] as const) {
+    const yanit = await gonder(gorulen).catch((e: AxiosError) => e.response!)
+    expect(JSON.stringify(yanit.data)).toMatch(/Ölçü bu arada (“|başka biri)|"atlanan":1/)
+  }
+  expect(olcu).toEqual(once)
 })
 
 it('an order is given to a designer of its own laboratory', async () => {

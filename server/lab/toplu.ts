@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { BEKLENENLER, isYapar, sonMu, type OlcuDurum } from '../../src/lab/olcu'
-import type { LabKisi } from '../../src/lab/types'
+import type { LabKisi, OlcuHatasi } from '../../src/lab/types'
 import { trSirala } from '../../src/shared/metin'
 import { subeDoktorlari } from '../cekirdek'
 import { gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
@@ -11,6 +11,7 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
 import { gunuyle, uyeDuzelt } from './duzeltme'
+import { degismeNedeni, gorulduguGibiOlmali, gorulenlerOku } from './gorulen'
 import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 import { tipOku } from './tekDegisim'
@@ -21,12 +22,15 @@ export function topluRoutes(depo: Depo) {
   const kok = '/api/v2/lab/olcu'
 
   /** Each order for itself: those that are refused come back with the reason. */
-  function herBiri(c: Baglam, { olcuIds }: Govde, islem: (olcu: OlcuKaydi) => void) {
+  function herBiri(c: Baglam, govde: Govde, islem: (olcu: OlcuKaydi) => void) {
     const basarili: number[] = []
-    const hatalar: { id: number; hastaAd: string; msg: string }[] = []
-    for (const id of idListesi(olcuIds)) {
+    const hatalar: OlcuHatasi[] = []
+    const gorulenler = gorulenlerOku(govde)
+    for (const id of idListesi(govde.olcuIds)) {
       try {
-        islem(olcuGerekli(c, depo, id))
+        const olcu = olcuGerekli(c, depo, id)
+        gorulduguGibiOlmali(depo, olcu, gorulenler.get(id))
+        islem(olcu)
         basarili.push(id)
       } catch (hata) {
         if (!(hata instanceof Red)) throw hata
@@ -36,11 +40,20 @@ export function topluRoutes(depo: Depo) {
     }
     return { basarili, hatalar }
   }
-  /** All of them or none. One that was deleted since it was ticked must not hold up the others. */
-  function hepsi(c: Baglam, { olcuIds }: Govde): OlcuKaydi[] {
-    const idler = idListesi(olcuIds)
+  /** All of them or none. One that was deleted or changed since it was ticked must not hold up the others. */
+  function hepsi(c: Baglam, govde: Govde) {
+    const idler = idListesi(govde.olcuIds)
     const kalanlar = idler.filter((id) => depo.olculer.some((o) => o.id === id))
-    return (kalanlar.length ? kalanlar : idler).map((id) => olcuGerekli(c, depo, id))
+    const gorulenler = gorulenlerOku(govde)
+    const hatalar: OlcuHatasi[] = []
+    const olculer = (kalanlar.length ? kalanlar : idler).flatMap((id) => {
+      const olcu = olcuGerekli(c, depo, id)
+      const msg = degismeNedeni(depo, olcu, gorulenler.get(id))
+      if (!msg) return olcu
+      hatalar.push({ id, hastaAd: hastaAdi(depo, olcu.hastaId), msg })
+      return []
+    })
+    return { olculer, hatalar }
   }
 
   const isGerekli = (c: Baglam, olcu: OlcuKaydi) =>
@@ -95,14 +108,14 @@ export function topluRoutes(depo: Depo) {
     const tarih = gecmisGun(govde.tarih)
     const durum = metin(govde.uyeDurum)
     if (tip === null && !tarih && !durum) reddet(400, 'En az bir alan seçilmeli.')
-    const olculer = hepsi(c, govde)
+    const { olculer, hatalar } = hepsi(c, govde)
     const uyeler = durum ? olculer.flatMap((o) => o.uyeler) : []
     for (const uye of uyeler) uyeDuzelt(depo, uye, { durum })
     for (const olcu of olculer) {
       if (tip !== null) olcu.tip = tip
       if (tarih) olcu.tarih = gunuyle(olcu, tarih)
     }
-    return c.json({ olcuGuncellenen: olculer.length, uyeGuncellenen: uyeler.length })
+    return c.json({ olcuGuncellenen: olculer.length, uyeGuncellenen: uyeler.length, hatalar })
   })
   const asamaOku = (deger: unknown): OlcuDurum | null =>
     metin(deger) ? (BEKLENENLER.find((kod) => kod === deger) ?? reddet(400, 'Aşama seçiniz')) : null
@@ -112,11 +125,13 @@ export function topluRoutes(depo: Depo) {
     const hedefDurum = asamaOku(govde.hedefDurum)
     const silinecekAsama = asamaOku(govde.silinecekAsama)
     if (!hedefDurum && !silinecekAsama) reddet(400, 'En az bir alan seçilmeli.')
-    const sonuclar = hepsi(c, govde).map((olcu) => asamaGeriAl(depo, olcu, { hedefDurum, silinecekAsama }))
+    const { olculer, hatalar } = hepsi(c, govde)
+    const sonuclar = olculer.map((olcu) => asamaGeriAl(depo, olcu, { hedefDurum, silinecekAsama }))
     return c.json({
       olcuGuncellenen: sonuclar.length,
       asamaSilinen: sonuclar.reduce((n, s) => n + s.silinen, 0),
       uyeGuncellenen: sonuclar.reduce((n, s) => n + s.uye, 0),
+      hatalar,
     })
   })
   return app

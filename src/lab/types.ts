@@ -204,6 +204,28 @@ export interface OlcuListeSatiri {
   fazlaUcret?: number
 }
 
+/**
+ * How an order was when something was decided on it. It goes along with the decision, so that the server can refuse what
+ * was meant for an order that is no longer so; what is left out is not compared.
+ */
+export interface OlcuHali {
+  durum: OlcuDurum
+  aktifAsamaDurum: OlcuDurum | null
+  tip: OlcuTip | null
+  tarih: string
+  doktorAdSoyad: string
+  takildiTarih: string | null
+  /** The clinic's verdicts, by the members' ids. */
+  uyeler: Record<number, UyeDurum | ''>
+}
+
+/** An order that a change of many has left as it was. */
+export interface OlcuHatasi {
+  id: number
+  hastaAd?: string
+  msg: string
+}
+
 /** How much waits for one stage, and how much of it too long. */
 export interface OlcuOzetSatiri {
   durum: OlcuDurum

@@ -1,4 +1,5 @@
 import { AxiosError, type AxiosResponse } from 'axios'
+import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '../shared/api'
 import type { OlcuUye } from './types'
@@ -10,16 +11,18 @@ const uye = (id: number, disNo: string, ucret = 100): Uye => ({ id, disNo, labIs
 /** What the server holds, and what becomes of the coming writes: done, refused, or done with the answer lost. */
 let kayitli: Uye[]
 let olaylar: ('oldu' | 'red' | 'kayip' | 'kopuk')[]
-let okunur: boolean
+/** How often the members can still be read. */
+let okumalar: number
 let yazilan: string[]
 
 beforeEach(() => {
+  setActivePinia(createPinia())
   kayitli = [uye(1, '11'), uye(2, '12'), uye(3, '13')]
   olaylar = []
-  okunur = true
+  okumalar = Infinity
   yazilan = []
   vi.spyOn(api, 'get').mockImplementation(async () => {
-    if (!okunur) throw new AxiosError('koptu')
+    if (okumalar-- <= 0) throw new AxiosError('koptu')
     return { data: { uyeList: structuredClone(kayitli) } } as never
   })
   vi.spyOn(api, 'post').mockImplementation(async (yol, govde) => {
@@ -66,11 +69,12 @@ test.each<[string, typeof olaylar, boolean, string[]]>([
 ])('nothing is sent twice, and nothing is left out, when %s', async (_, gelecek, okunurMu, beklenen) => {
   const d = duzenle()
   olaylar = gelecek
-  okunur = okunurMu
+  // Whoever saves has read them just before.
+  if (!okunurMu) okumalar = 1
   await d.kaydet().catch(() => {})
-  if (!okunur) {
+  if (!okunurMu) {
     await expect(d.kaydet()).rejects.toThrow('okunamadı')
-    okunur = true
+    okumalar = Infinity
   }
   await d.kaydet()
   expect(yazilan).toEqual(beklenen)
@@ -80,15 +84,36 @@ test.each<[string, typeof olaylar, boolean, string[]]>([
 test('after a save that broke off the rows can be edited further, added ones too', async () => {
   const d = duzenle()
   olaylar = ['oldu', 'oldu', 'oldu', 'red']
-  okunur = false
+  okumalar = 1
   await expect(d.kaydet()).rejects.toThrow('red')
   const eklenen = d.satirlar.value.find((s) => s.disNo === 'UST')!
   eklenen.disNo = '22'
   kayitli = [...kayitli.filter((u) => u.id !== 3), uye(50, '47')]
-  okunur = true
+  okumalar = Infinity
   await d.kaydet()
   expect(sonuc()).toEqual(['11/250', '22/50', '47/100', 'UST/50'])
   expect(d.satirlar.value.map((s) => s.disNo)).toEqual(['11', '22', 'UST', '47'])
+})
+
+test('what somebody else has changed is told before anything is written over it', async () => {
+  const d = duzenle()
+  // The same price of the first, another state of the one to be deleted, and one of the new members.
+  kayitli = [
+    uye(1, '11', 300),
+    { ...uye(2, '12'), durum: 'O' },
+    uye(3, '13', 70),
+    { ...uye(9, 'UST'), labIslemTipId: 802 },
+  ]
+  await expect(d.kaydet()).rejects.toThrow('11 (Ücret: 300 ₺); 12 (Durum: Onaylı); ÜST (başkası da ekledi); ÜST (')
+  expect([yazilan, d.satirlar.value[0].ucret]).toEqual([[], 250])
+  await d.kaydet()
+  expect(sonuc()).toEqual(['11/250', '13/70', 'UST/100', 'UST/50', 'UST/50'])
+
+  d.satirlar.value[0].ucret = 260
+  kayitli = kayitli.slice(1)
+  await expect(d.kaydet()).rejects.toThrow('11 (silindi)')
+  await d.kaydet()
+  expect(yazilan).toEqual(HEPSI)
 })
 
 test('a save goes on with its own order when another one is opened meanwhile', async () => {

@@ -1,9 +1,10 @@
 import { computed, ref } from 'vue'
 import { api, belirsizMi, SoylenenHata } from '../shared/api'
-import { sayi } from '../shared/bicim'
-import { degisenlerle, farklar } from '../shared/form/degisiklik'
+import { para, sayi } from '../shared/bicim'
+import { cakisanlar, farklar, formaAl, kayittaki } from '../shared/form/degisiklik'
 import { useUser } from '../shared/oturum/user'
-import { disNoKodu } from '../treatment/dis/disNo'
+import { disNoKisa, disNoKodu } from '../treatment/dis/disNo'
+import { uyeDurumAd } from './kart/uyeler'
 import type { UyeDurum } from './olcu'
 import type { Olcu, OlcuUye } from './types'
 
@@ -24,7 +25,7 @@ export interface UyeSatiri extends UyeAlanlari {
   id: number | null
   silindi: boolean
   secili: boolean
-  /** The member as it is stored. */
+  /** The stored member as the person has seen it. */
   ilk: UyeAlanlari | null
   /** What was last sent to add it, and whether the server has said yes to that. */
   gonderilen: UyeAlanlari | null
@@ -77,11 +78,26 @@ function uzlastir(satirlar: readonly UyeSatiri[], kayitlilar: readonly KayitliUy
     const uye = s.id === null ? yabancilar.splice(yer, yer < 0 ? 0 : 1)[0] : kayitlilar.find(({ id }) => id === s.id)
     // Somebody else has deleted it, or the server keeps it in other words: then it stands among those below.
     if (!uye) return s.id === null && !s.eklendi ? [s] : []
-    const simdi = alanlari(uye)
-    const bizimki = degisenlerle(alanlari(s), s.ilk ?? s.gonderilen!, simdi)
-    return [{ ...s, ...bizimki, id: uye.id, ilk: simdi, gonderilen: null, eklendi: false }]
+    const gorulen = s.ilk ?? s.gonderilen!
+    const { form, temel } = formaAl(alanlari(s), gorulen, alanlari(uye))
+    const ilk = s.silindi ? gorulen : temel
+    return [{ ...s, ...form, id: uye.id, ilk, gonderilen: null, eklendi: false }]
   })
   return [...kalanlar, ...yabancilar.map(kayitliSatir)]
+}
+
+const uyedeki = kayittaki<OlcuUye, UyeAlanlari>(alanlari, {
+  disNo: ['Diş', (uye) => disNoKisa(uye.disNo)],
+  labIslemTipId: ['İşlem', (uye) => uye.islemTipAd],
+  durum: ['Durum', (uye) => uyeDurumAd(uye.durum)],
+  ucret: ['Ücret', (uye) => para(uye.ucret)],
+})
+/** What somebody else has done to a member that the person is about to change; a deletion rests on all of it. */
+function baskasininki(s: UyeSatiri, uye: OlcuUye | undefined): string[] {
+  if (!uye) return s.silindi ? [] : ['silindi']
+  const simdi = alanlari(uye)
+  const alanlar = s.silindi ? Object.keys(farklar(simdi, s.ilk!)) : cakisanlar(alanlari(s), s.ilk!, simdi)
+  return (alanlar as (keyof UyeAlanlari)[]).map((alan) => uyedeki(alan, uye))
 }
 
 interface Duzenleme {
@@ -127,10 +143,7 @@ export function useUyeDuzenleme() {
   async function kaydet() {
     // Another order may be opened meanwhile: this save goes on with its own.
     const d = duzenleme.value
-    if (d.yarimKaldi)
-      await uzlas(d).catch(() => {
-        throw new SoylenenHata('Üyelerin son hali okunamadı, bu yüzden hiçbir şey gönderilmedi. Yeniden deneyin.')
-      })
+    if (d.yarimKaldi || bekleyenVar()) await gorulmusOlmali(d)
     for (let s = d.satirlar.find(gonderilecekMi); s; s = d.satirlar.find(gonderilecekMi)) {
       const { anahtar } = s
       try {
@@ -159,9 +172,33 @@ export function useUyeDuzenleme() {
 function cikar(d: Duzenleme, { anahtar }: UyeSatiri) {
   d.satirlar = d.satirlar.filter((s) => s.anahtar !== anahtar)
 }
-async function uzlas(d: Duzenleme) {
+async function uzlas(d: Duzenleme): Promise<OlcuUye[]> {
   const { data } = await api.get<Olcu>(`/api/v2/lab/olcu/${d.olcuId}/detay`)
   d.satirlar = uzlastir(d.satirlar, data.uyeList)
+  return data.uyeList
+}
+/** Nothing is written over what a colleague or the clinic has changed since, before that was told. */
+async function gorulmusOlmali(d: Duzenleme) {
+  const onceki = d.satirlar
+  const uyeler = await uzlas(d).catch(() => {
+    throw new SoylenenHata('Üyelerin son hali okunamadı, bu yüzden hiçbir şey gönderilmedi. Yeniden deneyin.')
+  })
+  const uyesi = ({ id }: UyeSatiri) => uyeler.find((uye) => uye.id === id)
+  const yabancilar = d.satirlar.filter((s) => !onceki.some(({ anahtar }) => anahtar === s.anahtar))
+  const eklendiMi = ({ disNo, labIslemTipId }: UyeSatiri) =>
+    yabancilar.some((y) => y.disNo === disNoKodu(disNo) && y.labIslemTipId === labIslemTipId)
+  const degisenler = onceki.filter(gonderilecekMi).flatMap((s) => {
+    const neler = s.id !== null ? baskasininki(s, uyesi(s)) : eklendiMi(s) ? ['başkası da ekledi'] : []
+    return neler.length ? `${disNoKisa(disNoKodu(s.ilk?.disNo ?? s.disNo))} (${neler.join(', ')})` : []
+  })
+  if (!degisenler.length) return
+  for (const s of d.satirlar) {
+    const uye = uyesi(s)
+    if (uye) s.ilk = alanlari(uye)
+  }
+  throw new SoylenenHata(
+    `Bu arada değişen üyeler: ${degisenler.join('; ')}. Üyeler henüz kaydedilmedi; yeniden kaydederseniz sizin girdiğiniz geçerli olur.`,
+  )
 }
 async function gonder(d: Duzenleme, s: UyeSatiri) {
   if (s.id === null) {

@@ -1,11 +1,11 @@
 import { inject, ref, type InjectionKey } from 'vue'
-import { api } from '../../shared/api'
-import { farklar, kayittaki } from '../../shared/form/degisiklik'
+import { api, SoylenenHata } from '../../shared/api'
+import { cakisanlar, degisenlerle, farklar, kayittaki } from '../../shared/form/degisiklik'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
-import { anAlani, gunMetni } from '../../shared/tarih'
+import { anAlani, gunMetni, tireliZamanGoster } from '../../shared/tarih'
 import { useListe } from '../../shared/yukle'
-import { alinmaTipiAd, oncelikAd, oncelikKodu, sonMu, type OlcuDurum } from '../olcu'
+import { alinmaTipiAd, isAdi, oncelikAd, oncelikKodu, sonMu, type OlcuDurum } from '../olcu'
 import type { LabIslemTip, LabKisi, Olcu, OlcuAsama } from '../types'
 import { useUyeDuzenleme } from '../uyeDuzenleme'
 import type { OlcuKart } from './useOlcuKart'
@@ -38,6 +38,13 @@ const asamaSatiri = (a: OlcuAsama): AsamaSatiri => ({
   userAdSoyad: a.userAdSoyad,
   silindi: false,
   ilk: asamaAlanlari(a),
+})
+const asamadaki = kayittaki<OlcuAsama, AsamaAlanlari>(asamaAlanlari, {
+  durum: ['Aşama', (a) => isAdi(a.durum)],
+  baslamaTarih: ['Başlama', (a) => tireliZamanGoster(a.baslamaTarih)],
+  tarih: ['Bitiş', (a) => tireliZamanGoster(a.tarih)],
+  aciklama: 'Açıklama',
+  userId: ['Yapan', (a) => a.userAdSoyad],
 })
 const asamaFarki = (s: AsamaSatiri) => farklar(asamaAlanlari(s), s.ilk)
 const doluMu = (fark: object) => Object.keys(fark).length > 0
@@ -84,7 +91,23 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
   const { mesgul, yap, birKez, formuSorarakYaz } = useKayitIslemleri(yenile)
   const kayitliAsama = (id: number) => olcu.value.asamaList.find((a) => a.id === id)
 
+  /** What was done on a stage meanwhile is told before it is written over; a deletion rests on all of it. */
+  function asamaGorulmusOlmali(s: AsamaSatiri) {
+    const kayitli = kayitliAsama(s.id)
+    if (!kayitli) return
+    const simdi = asamaAlanlari(kayitli)
+    const bizimki = asamaAlanlari(s)
+    const cakisan = s.silindi ? Object.keys(farklar(simdi, s.ilk)) : cakisanlar(bizimki, s.ilk, simdi)
+    Object.assign(s, degisenlerle(bizimki, s.ilk, simdi), { ilk: simdi })
+    if (!cakisan.length) return
+    const neler = (cakisan as (keyof AsamaAlanlari)[]).map((alan) => asamadaki(alan, kayitli)).join(', ')
+    throw new SoylenenHata(
+      `“${isAdi(simdi.durum)}” aşaması bu arada değişti (${neler}). Yeniden kaydederseniz sizin girdiğiniz geçerli olur.`,
+    )
+  }
   async function asamaKaydet(s: AsamaSatiri) {
+    if (!s.silindi && !doluMu(asamaFarki(s))) return
+    asamaGorulmusOlmali(s)
     const adres = `/api/v2/lab/olcu/asama/${s.id}`
     if (s.silindi) {
       await birKez(
@@ -94,9 +117,7 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
       asamalar.value = asamalar.value.filter(({ id }) => id !== s.id)
       return
     }
-    const degisen = asamaFarki(s)
-    if (!doluMu(degisen)) return
-    await api.post(`${adres}/guncelle`, bosuYok(degisen))
+    await api.post(`${adres}/guncelle`, bosuYok(asamaFarki(s)))
     s.ilk = asamaAlanlari(s)
   }
   async function kaydet() {
