@@ -34,8 +34,8 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<unknown>, 'soru' | 'ol
   etkilenen?: (yanit: Y) => number
   /** The server's own words about some that it has passed over. */
   uyari?: (yanit: Y) => string
-  /** There is no reply when its answer got lost. */
-  oldu: (adet: number, yanit: Y | undefined) => string
+  /** There is no reply when its answer got lost. Without this, `sonra` tells the outcome. */
+  oldu?: (adet: number, yanit: Y | undefined) => string
   /** `kalanlar` were left as they are, and were named. */
   sonra: (kalanlar: readonly Degisen<T>[], yanit: Y | undefined) => unknown
 }
@@ -132,12 +132,16 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
         const sunucunun = yanit === undefined ? '' : uyari?.(yanit)
         const metinler = [
-          sunucunun || (adet || !degisenler.length ? oldu(adet, yanit) : ''),
+          sunucunun || (adet || !degisenler.length ? oldu?.(adet, yanit) : ''),
           atlananMetni(atlanan, atlananlar.map(ad)),
           degisenMetni(degisenler, ad),
         ]
         const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length && !sunucunun
-        useAlert().showToast(metinler.filter(Boolean).join(' '), hepsi ? 'success' : 'warning')
+        const metin = metinler
+          .filter(Boolean)
+          .join('. ')
+          .replace(/([.!?…])\. /g, '$1 ')
+        if (oldu) useAlert().showToast(metin, hepsi ? 'success' : 'warning')
         return sonra([...degisenler, ...atlananlar.map((satir) => ({ gorulen: satir, simdi: satir, ne: '' }))], yanit)
       },
     })

@@ -138,16 +138,6 @@ describe('an order that its card has changed', () => {
     await dinlen()
     expect(satirlar().includes(olcu.id)).toBe(kalir)
   })
-
-  it('is not taken along by a bulk action once it has gone on', async () => {
-    await ac('labadmin')
-    await tikla('Kargo', '[role=tab]')
-    await tikla('Tümünü Seç / Kaldır', 'input')
-    const hepsi = bekleyenler('N')
-    hepsi[0].durum = 'F'
-    await tikla('Yenile')
-    expect(sayfaMetni()).toContain(`☑ ${hepsi.length - 1} ölçü seçildi`)
-  })
 })
 
 describe('filters', () => {

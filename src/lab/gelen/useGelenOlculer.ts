@@ -1,6 +1,6 @@
 import { useLocalStorage } from '@vueuse/core'
 import { computed, proxyRefs, reactive, ref, watch } from 'vue'
-import { api, hataDurumu, listeIste } from '../../shared/api'
+import { api, listeIste, yokMu } from '../../shared/api'
 import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { useSiralama } from '../../shared/liste/siralama'
 import { htbMi } from '../../shared/oturum/roller'
@@ -14,7 +14,7 @@ import { ARSIV_FILTRELERI, type ArsivFiltresi } from './arsiv/filtreler'
 import type { SiraAlani } from './satir'
 import { LABDAKILER, rolSekmeleri, sekmede, type SekmeKodu } from './sekmeler'
 import { bosSuzgec } from './suzgec'
-import { useSecim } from './useSecim'
+import { useSecim, type Secim } from './useSecim'
 
 export const GORUNUMLER = [
   { deger: 'ozet', ad: 'Özet', ipucu: 'Temel kolonlar — compact dual-cell layout' },
@@ -67,8 +67,8 @@ export function useGelenOlculer() {
   const secilenMod = ref<'aktif' | 'arsiv'>('aktif')
   const mod = computed(() => (yonetici.value ? secilenMod.value : 'aktif'))
   const sube = ref<string | null>(null)
-  const aktifSecim = useSecim()
-  const arsivSecim = useSecim()
+  const aktifSecim = useSecim(() => aktif.veri.value)
+  const arsivSecim = useSecim(() => arsiv.veri.value)
   const arsivAyari = reactive({ bas: '', bit: '', filtre: 'Z' as ArsivFiltresi, kota: 2 })
   // The bar follows midnight by itself, but is not always there.
   useDonemTakibi(
@@ -112,10 +112,8 @@ export function useGelenOlculer() {
     { immediate: true },
   )
 
-  // An order that has left the list must not take part in a bulk action unseen; the archive's are picked over several periods.
-  watch(aktif.veri, (liste) => aktifSecim.tazele(liste, 'cikar'))
-  watch(arsiv.veri, (liste) => arsivSecim.tazele(liste, 'kalir'))
-  watch([sube, mod], aktifSecim.bosalt)
+  // The archive's are picked over several periods.
+  watch([sekme, sube, mod, labSubeId], aktifSecim.bosalt)
 
   const kayitliGorunum = useLocalStorage<string>('velmer_lab_view_mode', 'yogun', { writeDefaults: false })
   const gorunum = computed({
@@ -132,37 +130,60 @@ export function useGelenOlculer() {
 
   /** Takes in a changed order wherever it is loaded; where it no longer belongs, it leaves the list. */
   function satirYaz(id: number, degisim: (satir: OlcuListeSatiri) => OlcuListeSatiri | null) {
-    const isle = (liste: Pick<typeof aktif, 'veri' | 'degistir'>, kalir: (satir: OlcuListeSatiri) => boolean) => {
+    const isle = (
+      liste: Pick<typeof aktif, 'veri' | 'degistir'>,
+      secim: Secim,
+      kalir: (satir: OlcuListeSatiri) => boolean,
+    ) => {
       if (!liste.veri.value.some((satir) => satir.id === id)) return
       liste.degistir((eski) =>
         eski.flatMap((satir) => {
-          const yeni = satir.id === id ? degisim(satir) : satir
+          if (satir.id !== id) return [satir]
+          const yeni = degisim(satir)
+          if (yeni) secim.gor(yeni)
           if (yeni && (yeni === satir || kalir(yeni))) return [yeni]
           if (vurgulu.value === id) vurgulu.value = null
           return []
         }),
       )
     }
-    isle(aktif, ({ durum }) => sekmede(sekme.value, durum))
-    isle(arsiv, ({ durum }) => ARSIV_FILTRELERI[arsivAyari.filtre].uyar(durum))
+    isle(aktif, aktifSecim, ({ durum }) => sekmede(sekme.value, durum))
+    isle(arsiv, arsivSecim, ({ durum }) => ARSIV_FILTRELERI[arsivAyari.filtre].uyar(durum))
+    // Moved on by the person's own hand, it is no longer among those to be moved on.
+    if (!aktif.veri.value.some((satir) => satir.id === id)) aktifSecim.cikar(id)
   }
   function satirCikar(id: number) {
     satirYaz(id, () => null)
     arsivSecim.cikar(id)
   }
+  /** One order as it is now; `null` when it is gone. */
+  const satirOku = (id: number) =>
+    api.get<OlcuListeSatiri | ''>(`/api/v2/lab/olcu/${id}/list-item`, { params: { provaKota: arsivAyari.kota } }).then(
+      ({ data }) => data || undefined,
+      (hata: unknown) => (yokMu(hata) ? null : undefined),
+    )
   const yenilemeler = new Map<number, number>()
   /** Reads one order anew, after its card has changed it. */
   async function satirYenile(id: number) {
     void ozet.sor()
     const benim = (yenilemeler.get(id) ?? 0) + 1
     yenilemeler.set(id, benim)
-    const yanit = await api
-      .get<OlcuListeSatiri | ''>(`/api/v2/lab/olcu/${id}/list-item`, { params: { provaKota: arsivAyari.kota } })
-      .then(({ data }) => data || undefined)
-      .catch((hata: unknown) => (hataDurumu(hata) === 404 ? null : undefined))
+    const yanit = await satirOku(id).catch(() => undefined)
     if (yanit === undefined || yenilemeler.get(id) !== benim) return
     if (yanit) satirYaz(id, () => yanit)
     else satirCikar(id)
+  }
+
+  const secim = computed(() => (mod.value === 'arsiv' ? arsivSecim : aktifSecim))
+  /** The ticked orders as they are now, also those that the list doesn't hold; nothing when they can't be read. */
+  async function secilileriOku(): Promise<OlcuListeSatiri[] | null> {
+    if (!(await yukle())) return null
+    const listedekiler = new Map((mod.value === 'arsiv' ? arsiv : aktif).veri.value.map((satir) => [satir.id, satir]))
+    const okunanlar = secim.value.gorulenler.map(({ id }) => listedekiler.get(id) ?? satirOku(id))
+    return Promise.all(okunanlar).then(
+      (satirlar) => satirlar.flatMap((satir) => satir ?? []),
+      () => null,
+    )
   }
 
   // A deep proxy would stand between every filter and the thousands of rows that it reads.
@@ -205,7 +226,8 @@ export function useGelenOlculer() {
     aktifSecim,
     arsivSecim,
     /** The selection of the list that is on the screen. */
-    secim: computed(() => (mod.value === 'arsiv' ? arsivSecim : aktifSecim)),
+    secim,
+    secilileriOku,
     arsivAyari,
     /** How the work list is shown. */
     gorunum,

@@ -1,13 +1,19 @@
-import { computed, proxyRefs, shallowRef } from 'vue'
+import { computed, proxyRefs } from 'vue'
+import { useIsaretliler } from '../../shared/liste/isaretliler'
 import type { OlcuListeSatiri } from '../types'
 
 /**
- * The ticked orders of a list. They are remembered as they were last seen: whether all come from one branch must also be
- * known of those that the list doesn't show at the moment.
+ * The ticked orders of a list, also those that it doesn't show at the moment: whether all come from one branch must be
+ * known of them too.
  */
-export function useSecim() {
-  const secilen = shallowRef<ReadonlyMap<number, OlcuListeSatiri>>(new Map())
-  const satirlar = computed(() => [...secilen.value.values()])
+export function useSecim(liste: () => readonly OlcuListeSatiri[]) {
+  const { idler, gorulenler, isaretliMi, gor, birak } = useIsaretliler(liste)
+  /** As the list shows them by now, else as they were seen. */
+  const satirlar = computed(() => {
+    if (!gorulenler.value.length) return []
+    const simdikiler = new Map(liste().map((satir) => [satir.id, satir]))
+    return gorulenler.value.map((satir) => simdikiler.get(satir.id) ?? satir)
+  })
   /** The branches of the ticked orders, by id. */
   const subeler = computed(
     () =>
@@ -17,38 +23,26 @@ export function useSecim() {
         ),
       ),
   )
-  const sec = (hepsi: readonly OlcuListeSatiri[]) => (secilen.value = new Map(hepsi.map((satir) => [satir.id, satir])))
+  const cikar = (id: number) => (idler.value = idler.value.filter((secili) => secili !== id))
 
   return proxyRefs({
     satirlar,
-    idler: computed(() => [...secilen.value.keys()]),
-    adet: computed(() => secilen.value.size),
+    gorulenler,
+    adet: computed(() => gorulenler.value.length),
     subeler,
     /** The one branch that all of them come from. */
     sube: computed(() => {
       const [ilk, ...digerleri] = subeler.value
       return ilk && !digerleri.length ? { id: ilk[0], ad: ilk[1] } : null
     }),
-    secili: (id: number) => secilen.value.has(id),
+    secili: isaretliMi,
     /** Exactly these. */
-    sec,
-    bosalt: () => sec([]),
-    degistir: (satir: OlcuListeSatiri) =>
-      sec(
-        secilen.value.has(satir.id) ? satirlar.value.filter(({ id }) => id !== satir.id) : [...satirlar.value, satir],
-      ),
-    cikar: (id: number) => secilen.value.has(id) && sec(satirlar.value.filter((satir) => satir.id !== id)),
-    /** The list has been read anew; those that it lacks stay ticked, or not. */
-    tazele(liste: readonly OlcuListeSatiri[], eksikler: 'kalir' | 'cikar') {
-      if (!secilen.value.size) return
-      const yeniler = new Map(liste.map((satir) => [satir.id, satir]))
-      sec(
-        satirlar.value.flatMap((satir) => {
-          const yeni = yeniler.get(satir.id)
-          return yeni ? [yeni] : eksikler === 'kalir' ? [satir] : []
-        }),
-      )
-    },
+    sec: (hepsi: readonly OlcuListeSatiri[]) => (idler.value = hepsi.map(({ id }) => id)),
+    bosalt: () => void birak(),
+    degistir: ({ id }: OlcuListeSatiri) => (isaretliMi(id) ? cikar(id) : (idler.value = [...idler.value, id])),
+    cikar,
+    gor,
+    birak,
   })
 }
 export type Secim = ReturnType<typeof useSecim>

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
 import { bul, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla } from '../../../../test/ekran'
+import { onayla, takildiYaz } from '../../../../server/lab/durumMakinesi'
 import type { OlcuKaydi } from '../../../../server/lab/tablolar'
 import type { Depo } from '../../../../server/store'
 import type { OlcuListeSatiri } from '../../types'
@@ -101,6 +102,33 @@ it('ticked orders that the list no longer shows still count, with their branch',
   expect(sayfaMetni()).toContain('2 ölçü, 0 üye güncellendi')
   expect(rpt.tip).toBe(0)
   expect(sayfaMetni()).not.toContain('ölçü seçildi')
+})
+
+it('a roll-back leaves what the clinic has decided and fitted since the orders were ticked, until that was told', async () => {
+  const { depo } = await arsivAc(({ olculer }) =>
+    olculer.filter((o) => o.durum === 'G' && o.labSubeId === 1).slice(0, 2),
+  )
+  const [ilk, karara] = depo.olculer
+  for (const olcu of depo.olculer) olcu.takildiTarih = null
+  await tikla('Son 3 Ay')
+  await tikla('Tümünü Seç / Kaldır', 'input')
+  onayla(depo, karara, { userId: 1 })
+  takildiYaz(depo, karara, true)
+  // The list now shows the decision, or another outcome's orders; neither was ticked.
+  await tikla('R1 RPT Edilen', '[role=tab]')
+  const geriAl = async () => {
+    await tikla('↶ Aşama Geri Al')
+    await sec('Hedef Durum', 'KK —')
+    await tikla('Uygula')
+  }
+  await geriAl()
+  expect([ilk.durum, karara.durum, !!karara.takildiTarih]).toEqual(['KK', 'O', true])
+  expect(sayfaMetni()).toMatch(
+    /1 ölçü güncellendi.+ silindi\. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: .+\(Aşama: Onaylandı, Üyeler: ✓ .+Takıldı: 15\.06/,
+  )
+  expect(sayfaMetni()).toContain('1 ölçü seçildi')
+  await geriAl()
+  expect([karara.durum, karara.takildiTarih]).toEqual(['KK', null])
 })
 
 it('stages are rolled back, and the row leaves an outcome that it no longer has', async () => {

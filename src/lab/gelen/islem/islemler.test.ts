@@ -12,7 +12,9 @@ import {
   yaz,
   type Sunucu,
 } from '../../../../test/ekran'
+import { asamaBaslat, asamaBitir } from '../../../../server/lab/durumMakinesi'
 import type { OlcuKaydi } from '../../../../server/lab/tablolar'
+import { acikAsama } from '../../asama'
 import type { OlcuDurum } from '../../olcu'
 
 let sunucu: Sunucu
@@ -150,19 +152,36 @@ it('the member editor sends what changed, and goes on where a save broke off', a
 })
 
 describe('all ticked orders', () => {
-  it('are finished together; what was refused is told with its reason', async () => {
-    await listele('KK', 'Kalite', 2, 'labkalite')
-    for (const olcu of olculer)
-      Object.assign(olcu.asamalar.at(-1)!, { baslamaTarih: '2026-06-15 09:00:00', tarih: null })
+  it('are finished together; what a colleague has moved on is left at its next stage and told', async () => {
+    await listele('E1', 'Fırın', 3)
+    const baslat = (olcu: OlcuKaydi) =>
+      !acikAsama(olcu.asamalar) && asamaBaslat(sunucu.depo, olcu, { userId: 1, an: '2026-06-15 09:00:00' })
+    const tepimde = (olcu: OlcuKaydi) => {
+      asamaBitir(sunucu.depo, olcu, 'M', {}, { userId: 1 })
+      baslat(olcu)
+    }
+    olculer.forEach(baslat)
     await tikla('Yenile')
     await secilenler()
+    tepimde(olculer[1])
+    await tikla('Yenile')
     await tikla('✓ Toplu Bitir')
-    expect(alan<HTMLSelectElement>('Sonraki Aşama').value).toBe('N')
-    olculer[1].asamalar.at(-1)!.tarih = '2026-06-15 09:30:00'
+    await sec('Sonraki Aşama', 'Glaze/Makyaj/Bitim')
+    let birak = () => {}
+    sunucu.araya('toplu-bitir', { bekle: new Promise<void>((coz) => (birak = coz)) })
     await tikla('✓ Bitir', '[role=dialog] button')
-    expect(olculer.map((o) => o.durum)).toEqual(['N', 'KK'])
-    expect(sayfaMetni()).toContain('Kısmen Tamamlandı')
-    expect(sayfaMetni()).toMatch(new RegExp(`1 başarılı, 1 hata:\\s*• #${olculer[1].id} .+: Başlatılmış aşama yok`))
+    // Another one is moved on while the request is under way.
+    tepimde(olculer[2])
+    birak()
+    await dinlen()
+    expect(olculer.map((o) => o.durum)).toEqual(['N1', 'M', 'M'])
+    expect(olculer.map((o) => !!acikAsama(o.asamalar))).toEqual([false, true, true])
+    expect(sayfaMetni()).toMatch(/Kısmen Tamamlandı ?1 başarılı, 2 hata:/)
+    for (const [i, neden] of [
+      [2, 'Ölçü bu arada “Porselen Tepim” aşamasına geçti'],
+      [1, 'bu arada değişti (Aşama: Porselen Tepim, başlanmış)'],
+    ] as const)
+      expect(sayfaMetni()).toMatch(new RegExp(`#${olculer[i].id} [^•]+: ${neden.replace(/[()]/g, '\\$&')}`))
     expect(sayfaMetni()).not.toContain('ölçü seçildi')
   })
 
@@ -178,7 +197,7 @@ describe('all ticked orders', () => {
     expect(gidenler('toplu-basla')).toBe(1)
   })
 
-  it('no longer hold an order that has left the list by the time the dialog opens', async () => {
+  it("keep the clinic's decision on one of them", async () => {
     await listele('G', 'Hekim Değ.')
     await secilenler()
     olculer[0].durum = 'R1'
@@ -186,6 +205,7 @@ describe('all ticked orders', () => {
     await sec('Üye Durumu', 'Onaylı (O)')
     await tikla('Uygula')
     expect(sayfaMetni()).toContain('1 ölçü, ')
+    expect(sayfaMetni()).toContain('Bu arada değişen 1 kayıt olduğu gibi bırakıldı')
     expect(olculer[0].uyeler.map((u) => u.durum)).not.toContain('O')
   })
 
@@ -205,7 +225,7 @@ describe('all ticked orders', () => {
     // One of the patients moves to another branch meanwhile.
     hastalari[1].subeId = 4
     await tikla('Uygula')
-    expect(sayfaMetni()).toContain('1 ölçü güncellendi, 1 ölçüde hata')
+    expect(sayfaMetni()).toMatch(/1 ölçünün hekimi değiştirildi\. Bu arada değişen 1 kayıt .+\(Klinik: /)
     expect(olculer.map((o) => o.doktorId)).toEqual([yeni.id, 11])
   })
 })

@@ -1,30 +1,24 @@
+import { gunMetni } from '../../../shared/tarih'
 import { BEKLENENLER, isAdi, OLCU_TIPLERI } from '../../olcu'
+import type { OlcuHatasi, OlcuListeSatiri } from '../../types'
+import { kisaTarih, tipKisa } from '../satir'
 import { asamaAd } from '../sekmeler'
-import type { GelenOlculer, TopluIslem } from '../useGelenOlculer'
-
-/** After a change of all ticked orders: the dialog and the ticks go, the list shows what has become of them. */
-export function topluBitti(gelen: GelenOlculer): Promise<boolean> {
-  gelen.topluAc(null)
-  gelen.secim.bosalt()
-  void gelen.sayilariYukle()
-  return gelen.yukle()
-}
-
-/** What a bulk change answers; the orders that were refused come with the reason. */
-export interface TopluYanit {
-  basarili?: unknown[]
-  hatalar?: { id: number; hastaAd?: string; msg: string }[]
-}
+import type { TopluIslem } from '../useGelenOlculer'
+import { KLINIK_HALI, UYE_HALI, type OlcuHal } from './useTopluIslem'
 
 export type DegisimIslemi = Extract<TopluIslem, 'uyeDurum' | 'duzeltme' | 'geriAl'>
 interface Secim {
   alan: string
   ad: string
   bos: string
+  /** What the change of this field rests on, and how it then shows. */
+  hal: OlcuHal
+  yazildi: (satir: OlcuListeSatiri, deger: string) => boolean
   /** Without choices it is a day. */
   secenekler?: readonly (readonly [deger: string, ad: string])[]
 }
 export interface DegisimYaniti {
+  hatalar?: OlcuHatasi[]
   olcuGuncellenen?: number
   uyeGuncellenen?: number
   asamaSilinen?: number
@@ -42,6 +36,7 @@ interface Degisim {
 
 const uyeGuncellendi = ({ olcuGuncellenen = 0, uyeGuncellenen = 0 }: DegisimYaniti) =>
   `${olcuGuncellenen} ölçü, ${uyeGuncellenen} üye güncellendi`
+const uyeYazildi: Secim['yazildi'] = ({ uyeList }, deger) => uyeList.every(({ durum }) => durum === deger)
 const asamalar = (adi: (kod: string) => string) => BEKLENENLER.map((kod) => [kod, `${kod} — ${adi(kod)}`] as const)
 
 /** Changes that write the chosen values into all ticked orders; an empty field changes nothing. */
@@ -55,6 +50,8 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
         alan: 'uyeDurum',
         ad: 'Üye Durumu',
         bos: '— Seçiniz —',
+        hal: UYE_HALI,
+        yazildi: uyeYazildi,
         secenekler: [
           ['A', 'Beklemede (A)'],
           ['O', 'Onaylı (O)'],
@@ -75,19 +72,29 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
         alan: 'tip',
         ad: 'Ölçü Tipi',
         bos: '— Değiştirme —',
+        hal: { Tip: ({ tip }) => tipKisa(tip) },
+        yazildi: ({ tip }, deger) => tip === Number(deger),
         secenekler: OLCU_TIPLERI.map(({ ad }, tip) => [String(tip), ad] as const),
       },
       {
         alan: 'uyeDurum',
         ad: 'Üye Durumu',
         bos: '— Değiştirme —',
+        hal: UYE_HALI,
+        yazildi: uyeYazildi,
         secenekler: [
           ['O', 'Onaylı'],
           ['A', 'Onayı Bekliyor'],
           ['R', 'RPT'],
         ],
       },
-      { alan: 'tarih', ad: 'Tarih', bos: '' },
+      {
+        alan: 'tarih',
+        ad: 'Tarih',
+        bos: '',
+        hal: { Tarih: ({ tarih }) => kisaTarih(tarih) },
+        yazildi: ({ tarih }, deger) => gunMetni(tarih) === deger,
+      },
     ],
     yol: 'bulk-tip-uye-durum',
     oldu: uyeGuncellendi,
@@ -98,9 +105,24 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
     boy: 'md',
     metin: ['Seçili', 'ölçü için aşağıdaki güncelleme yapılacak. Boş bırakılan alan değiştirilmez.'],
     alanlar: [
-      { alan: 'hedefDurum', ad: 'Hedef Durum', bos: '— Değiştirme —', secenekler: asamalar(asamaAd) },
+      {
+        alan: 'hedefDurum',
+        ad: 'Hedef Durum',
+        bos: '— Değiştirme —',
+        secenekler: asamalar(asamaAd),
+        hal: KLINIK_HALI,
+        yazildi: ({ durum }, deger) => durum === deger,
+      },
       // A row is named by the work that it records, not by the stage that the order waits for.
-      { alan: 'silinecekAsama', ad: 'Silinecek Aşama', bos: '— Silme —', secenekler: asamalar(isAdi) },
+      {
+        alan: 'silinecekAsama',
+        ad: 'Silinecek Aşama',
+        bos: '— Silme —',
+        secenekler: asamalar(isAdi),
+        hal: KLINIK_HALI,
+        // The lists don't tell; to delete it once more does no harm.
+        yazildi: () => false,
+      },
     ],
     yol: 'bulk-asama-geri-al',
     oldu: ({ olcuGuncellenen = 0, asamaSilinen = 0, uyeGuncellenen = 0 }) =>
