@@ -181,8 +181,13 @@ it('approves one agent’s day without losing the drafts on others, and tells th
   expect(sayfaMetni()).toContain('✅ Onaylandı "Eline sağlık"')
   await tikla(adi(ikinci.sorumluId), 'li button')
   expect(kutu().value).toBe('Taslak')
+  // A colleague is faster: the comment can still be read.
+  ikinci.status = 'APPROVED'
+  await formda('Onayla')
+  expect(sayfaMetni()).toContain('Bu gün sonu zaten onaylanmış.')
+  expect(kutu().value).toBe('Taslak')
   await tikla('Yükle')
-  expect(kutu().value).toBe('')
+  expect(kutu()).toBeUndefined()
 })
 
 it('left open overnight, it stays on its day until the evaluation that was begun is approved', async () => {
