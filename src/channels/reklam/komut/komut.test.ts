@@ -216,8 +216,10 @@ it('an ad’s message: warned of while it lacks the code, written as typed; a la
   metaReklami('İmplant Tek Seansta').mesaj = 'Selam Ref:V101'
   await yaz(ETIKET, 'İyi günler')
   await tikla("Meta'ya Yaz")
-  expect(sayfaMetni()).toContain('Mesaj bu arada değişmiş')
+  expect(sayfaMetni()).toContain("Şimdi Meta'da olan: Selam Ref:V101")
   expect(metaReklami('İmplant Tek Seansta').mesaj).toBe('Selam Ref:V101')
+  await onayla("Meta'ya Yaz")
+  expect(metaReklami('İmplant Tek Seansta').mesaj).toBe('İyi günler')
 })
 
 it('what is not tied to the platform can be assigned, not steered', async () => {
