@@ -6,7 +6,9 @@ import type { TedaviPlan } from '../src/treatment/types'
 import { SIMDI } from '../test/ekran'
 import { tazeDepo } from '../test/sablon'
 import { uygulamaKur } from './app'
-import { planFazlasi } from './payments/taksitKaydi'
+import { planliOdenmemis } from '../src/payments/taksit/taksit'
+import { hastaBorcu, kalanBorc } from './payments/borc'
+import { hastaTaksitleri } from './payments/taksitKaydi'
 import { rastgele } from './rastgele'
 
 const SUBELER = [1, 2, 3]
@@ -251,7 +253,9 @@ it('after weeks of random changes every area counts what the records say', async
     }
 
   // Nobody is asked for more than is owed.
-  const fazla = depo.hastalar.flatMap(({ id, silindi }) => (silindi ? [] : planFazlasi(depo, id) || []))
+  const fazla = depo.hastalar.filter(
+    ({ id }) => planliOdenmemis(hastaTaksitleri(depo, id)) > kalanBorc(hastaBorcu(depo, id)),
+  )
   expect(fazla).toEqual([])
 
   // A closed day stays as it was sent.

@@ -4,7 +4,14 @@ import type { FinansOdeme } from '../../src/clinic/finans/types'
 import type { GunSonuRakamlari, SubeGunSonu } from '../../src/clinic/gunSonu/types'
 import type { HedefAnlik } from '../../src/clinic/hedef/hedef'
 import type { RaporHastaSatir } from '../../src/clinic/types'
-import type { TahsilatListesi, TahsilatOzet, TahsilatTakvim } from '../../src/payments/tahsilat/types'
+import type {
+  TahsilatHastaDetay,
+  TahsilatListesi,
+  TahsilatOzet,
+  TahsilatTakvim,
+} from '../../src/payments/tahsilat/types'
+import { planliOdenmemis } from '../../src/payments/taksit/taksit'
+import type { PlanlananOdeme } from '../../src/payments/types'
 import { paraTopla } from '../../src/shared/liste/liste'
 import { api } from '../../src/shared/api'
 import { kurusa } from '../../src/shared/bicim'
@@ -34,6 +41,8 @@ async function rakamlar() {
   const herkes = { subeId: 1, basTar: '1990-01-01', bitTar: '2100-01-01', chip: '' }
   const hastalar = await post<RaporHastaSatir[]>('rapor/hasta-listesi', herkes)
   const kart = await al<{ kalan: number }>(`hasta/${VADELI}/odeme-list`)
+  const plan = await al<{ items: PlanlananOdeme[] }>(`hasta/${VADELI}/planlanan-odeme-list`)
+  const detay = await al<TahsilatHastaDetay>(`tahsilat/hasta/${VADELI}/detay`)
   await girisYap('doktor')
   const hakedis = await post<{ liste: FinansOdeme[] }>('hekim-hakedis/odeme-list', bugunku)
 
@@ -62,6 +71,12 @@ async function rakamlar() {
       kart.kalan,
       liste.hastalar.find((h) => h.hastaId === VADELI)!.kalanBorc,
       Number(hastalar.find((h) => h.id === VADELI)?.kalanBorc),
+    ],
+    taksitler: [
+      planliOdenmemis(plan.items),
+      planliOdenmemis(detay.gecmisDetayList!.map((t) => ({ ...t, gercekDurum: t.durum }))),
+      liste.hastalar.find((h) => h.hastaId === VADELI)!.tumPlanlanmisKalan!,
+      paraTopla(hastalar.find((h) => h.id === VADELI)!.taksitler!, (t) => t.kalan),
     ],
     bugunVade: [
       vadeler.bugunTutar,
@@ -131,7 +146,38 @@ it.each(OLAYLAR)('all screens count %s alike', async (_ad, yap, degisen) => {
     const fark = kurusa(deger - once[ad])
     return fark ? [[ad, fark]] : []
   })
-  expect(Object.fromEntries(farklar)).toEqual({ ...degisen, ...('borc' in degisen && { hastaBorcu: degisen.borc }) })
+  expect(Object.fromEntries(farklar)).toEqual({
+    ...degisen,
+    ...('borc' in degisen && { hastaBorcu: degisen.borc, taksitler: degisen.borc }),
+  })
+})
+
+it('all screens follow a slip with the price, a treatment or a payment, and its correction', async () => {
+  s = sunucuKur()
+  await girisYap('mudur', 1)
+  await ode(7000)
+  const once = await rakamlar()
+  const odeme = s.depo.odemeler.at(-1)!
+  const odemeYaz = (miktar: number) => post(`odeme/${odeme.id}/guncelle`, { ...odeme, miktar })
+  const tedavi = s.depo.tedaviler.find((t) => t.hastaId === VADELI)!
+  const fiyat = (sonFiyat: number) => post(`plan/${tedavi.planId}/son-fiyat`, { sonFiyat })
+  const sapmalar: [yanlis: () => Promise<unknown>, dogru: () => Promise<unknown>][] = [
+    [() => fiyat(7000), () => fiyat(60_000)],
+    [() => fiyat(12_000), () => fiyat(60_000)],
+    [() => post(`tedavi/${tedavi.id}/sil`, {}), () => post('tedavi/ekle', tedavi)],
+    [() => odemeYaz(60_000), () => odemeYaz(7000)],
+    [() => post(`odeme/${odeme.id}/sil`, {}), () => ode(7000)],
+  ]
+  for (const [yanlis, dogru] of sapmalar) {
+    await girisYap('mudur', 1)
+    await yanlis()
+    const sonra = await rakamlar()
+    expect(sonra.taksitler).toBe(sonra.hastaBorcu)
+    expect(sonra.taksitler).not.toBe(once.taksitler)
+    await girisYap('mudur', 1)
+    await dogru()
+    expect(await rakamlar()).toEqual(once)
+  }
 })
 
 it.each(['2026-07-01T00:01', '2026-06-30T23:58', '2027-03-01T09:00'])('all screens agree on %s', async (an) => {

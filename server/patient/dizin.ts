@@ -7,7 +7,6 @@ const TABLOLAR = [
   'islemler',
   'odemeler',
   'planlananOdemeler',
-  'silinenTaksitler',
   'randevular',
   'denetimNotlari',
   'surecGunlukleri',

@@ -1,10 +1,13 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 import { planFarki, planliOdenmemis, vadesiGecenler } from '../../src/payments/taksit/taksit'
 import { api } from '../../src/shared/api'
 import { topla } from '../../src/shared/liste/liste'
 import { hastaBorcu } from './borc'
-import { hastaTaksitleri } from './taksitKaydi'
+import type { Depo } from '../store'
+import { istenenTaksitler } from './dagitim'
+import type { PlanlananOdemeKaydi } from './tablolar'
+import { hastaTaksitleri, yeniTaksit } from './taksitKaydi'
 
 /** Owes 27.000 ₺, planned in three parts of which the first two are late. */
 const HASTA = 1004
@@ -31,6 +34,60 @@ const odemeSil = (sira: number) => gonder(`odeme/${odemeler()[sira].id}/sil`)
 const taksitSil = (sira: number) => gonder(`planlanan-odeme/${satirlar()[sira].id}/sil`)
 const ertele = (sira: number, yeniTarih: string) =>
   gonder(`tahsilat/detay/${satirlar()[sira].id}/kismi-ertele`, { yeniTarih, aciklama: 'Maaş günü' })
+
+describe('what is asked for of each line', () => {
+  /** Three instalments of 9.000 ₺, with ids 1 to 3. */
+  const anlasilan = (ek: Partial<PlanlananOdemeKaydi>[] = []) => {
+    const depo = { yeniId: () => depo.planlananOdemeler.length + 1, planlananOdemeler: [] as PlanlananOdemeKaydi[] }
+    ;['2026-06-20', '2026-07-20', '2026-08-20'].forEach((tarih, i) =>
+      yeniTaksit(depo as unknown as Depo, { hastaId: HASTA, tarih, miktar: 9000, ...ek[i] }),
+    )
+    return depo.planlananOdemeler
+  }
+  const HEPSI = ['1 9000 0 9000 1', '2 9000 0 9000 1', '3 9000 0 9000 1']
+
+  /** Money by the line it is booked against, debt, then each line's id, amount, paid, left and state. */
+  it.each<[string, Record<number, number>, number, string[], planDisi?: number, ek?: object[]]>([
+    ['all of it, while it is owed', {}, 27000, HEPSI],
+    ['no more where the debt is larger', {}, 30000, HEPSI],
+    ['less of the last ones when less is owed', {}, 12000, [HEPSI[0], '2 3000 0 3000 1']],
+    ['nothing without a debt', {}, 0, []],
+    ['nothing beyond what was paid', { 1: 4000 }, 0, ['1 4000 4000 0 0']],
+    ['the rest after a larger payment', { 1: 12000 }, 15000, ['1 9000 9000 0 0', '2 9000 3000 6000 8', HEPSI[2]]],
+    ['the rest of an earlier one', { 3: 12000 }, 15000, ['1 9000 3000 6000 8', HEPSI[1], '3 9000 9000 0 0']],
+    ['all, though more was paid outside the plan', { 1: 10000 }, 18000, ['1 9000 9000 0 0', ...HEPSI.slice(1)], 1000],
+    [
+      'less where such money pays before the last ones fall',
+      { 1: 10000 },
+      16500,
+      ['1 9000 9000 0 0', '2 9000 1000 8000 8', '3 8500 0 8500 1'],
+      1000,
+    ],
+    ['less after a payment on a deleted one', { 99: 9000 }, 18000, ['1 9000 9000 0 0', ...HEPSI.slice(1)]],
+    [
+      'nothing where it was settled by hand',
+      {},
+      9000,
+      ['1 9000 9000 0 0', '2 9000 0 0 2', HEPSI[2]],
+      0,
+      [{ gercekDurum: 0 }, { gercekDurum: 2 }],
+    ],
+    [
+      'nothing of what was postponed from it',
+      { 1: 2000 },
+      5000,
+      ['1 9000 2000 0 0', '2 5000 0 5000 1'],
+      0,
+      [{ ertelenenAyni: 7000 }],
+    ],
+  ])('%s', (_ad, alinan, borc, beklenen, planDisi = 0, ek = []) => {
+    const alinanlar = new Map(Object.entries(alinan).map(([id, tutar]) => [Number(id), tutar]))
+    const { taksitler } = istenenTaksitler(anlasilan(ek), { alinanlar, planDisi, borc })
+    expect(taksitler.map((t) => [t.satir.id, t.miktar, t.odenenMiktar, t.kalan, t.gercekDurum].join(' '))).toEqual(
+      beklenen,
+    )
+  })
+})
 
 /** Paid, left and state of each line, then how many are late and how far the plan is from the debt. */
 type Beklenen = [satirlar: [odenen: number, kalan: number, durum: number][], geciken: number, fark: number]
@@ -229,7 +286,7 @@ const DURUMLAR: [string, () => Promise<unknown>, Beklenen][] = [
     ],
   ],
   [
-    'moves on from a covered line that is deleted, which leaves its amount unplanned',
+    'stays with a covered line that is deleted, whose rest is left unplanned',
     async () => {
       await ode(15000)
       await taksitSil(1)
@@ -237,10 +294,30 @@ const DURUMLAR: [string, () => Promise<unknown>, Beklenen][] = [
     [
       [
         [9000, 0, 0],
-        [6000, 3000, 8],
+        [0, 9000, 1],
       ],
       0,
-      9000,
+      3000,
+    ],
+  ],
+  [
+    'beyond the whole plan stays out of what is planned afterwards, also when it is deleted and entered again',
+    async () => {
+      await taksitSil(2)
+      await taksitSil(1)
+      await ode(10000)
+      await planla(9000, 8000)
+      await odemeSil(0)
+      await ode(10000)
+    },
+    [
+      [
+        [9000, 0, 0],
+        [0, 9000, 1],
+        [0, 8000, 1],
+      ],
+      2,
+      0,
     ],
   ],
 ]

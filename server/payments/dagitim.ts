@@ -1,6 +1,7 @@
 import { acikMi, satirKalani } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeDurum } from '../../src/payments/types'
 import { kurusa } from '../../src/shared/bicim'
+import { topla } from '../../src/shared/liste/liste'
 import { eskiOnce } from '../sira'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
@@ -29,36 +30,59 @@ export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): Planlan
   return odenen > 0 ? 0 : 7
 }
 
-/**
- * Spreads the money that was booked against a patient's lines, given by line id. What a line doesn't need covers the
- * ones after it by date, then earlier ones; money of a deleted line can do so too. `artan` is what no line needed.
- */
-export function odemeleriDagit(
-  satirlar: readonly PlanlananOdemeKaydi[],
-  silinenler: readonly PlanlananOdemeKaydi[],
-  alinanlar: ReadonlyMap<number | null, number>,
-) {
-  const alinan = (satir: PlanlananOdemeKaydi) => alinanlar.get(satir.id) ?? 0
-  const odenen = new Map(satirlar.map((s) => [s, Math.min(alinan(s), odenecek(s))]))
-  // Measured before any of it moves: what a line gets from others is not its own to pass on.
-  const fazla = new Map([...satirlar, ...silinenler].map((s) => [s, kurusa(alinan(s) - (odenen.get(s) ?? 0))]))
-  const artan = new Map<PlanlananOdemeKaydi, number>()
-  const sirali = [...fazla.keys()].sort(eskiOnce)
+/** An agreed line as it stands now: of its amount, what is paid and what is still asked for. */
+type IstenenTaksit = Pick<PlanlananOdemeKaydi, 'miktar' | 'gercekDurum'> & {
+  satir: PlanlananOdemeKaydi
+  odenenMiktar: number
+  kalan: number
+}
+interface Para {
+  /** Booked against each line, deleted ones too, by the line's id. */
+  alinanlar: ReadonlyMap<number, number>
+  /** The part of it that paid for no line when the plan was last changed: the rest of the debt was planned without it. */
+  planDisi: number
+  borc: number
+}
 
-  sirali.forEach((kaynak, i) => {
-    const fazlasi = fazla.get(kaynak)!
-    const ayrilan = Math.min(fazlasi, kaynak.planDisi)
-    let dagitilacak = kurusa(fazlasi - ayrilan)
-    for (const hedef of dagitilacak ? [...sirali.slice(i + 1), ...sirali.slice(0, i)] : []) {
-      const simdiki = odenen.get(hedef)
-      if (simdiki === undefined || !acikMi({ gercekDurum: satirDurumu(hedef, simdiki) })) continue
-      const pay = Math.min(dagitilacak, odenecek(hedef) - simdiki)
-      odenen.set(hedef, kurusa(simdiki + pay))
-      dagitilacak = kurusa(dagitilacak - pay)
+/**
+ * What is asked for now of each of a patient's agreed lines, by due day. Money that its own line doesn't need covers the
+ * others, the earliest first. If they still ask for more than is owed, so does the money that was left out of the plan;
+ * and at last the last lines ask for less, or for nothing: such a line isn't listed until it is owed again.
+ * `artan` is the money that pays for no line.
+ */
+export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { alinanlar, planDisi, borc }: Para) {
+  const sirali = satirlar.toSorted(eskiOnce)
+  const odenen = new Map(sirali.map((s) => [s, Math.min(alinanlar.get(s.id) ?? 0, odenecek(s))]))
+  const aciklar = sirali.filter((s) => acikMi({ gercekDurum: satirDurumu(s, odenen.get(s)!) }))
+  const acikta = (s: PlanlananOdemeKaydi) => kurusa(odenecek(s) - odenen.get(s)!)
+  const fazla = () => kurusa(Math.max(0, topla(aciklar, acikta) - borc))
+  let artan = kurusa(topla([...alinanlar.values()], Number) - topla([...odenen.values()], Number))
+
+  function dagit(tutar: number) {
+    for (const s of aciklar) {
+      const pay = Math.min(tutar, acikta(s))
+      odenen.set(s, kurusa(odenen.get(s)! + pay))
+      tutar = kurusa(tutar - pay)
+      artan = kurusa(artan - pay)
     }
-    artan.set(kaynak, kurusa(ayrilan + dagitilacak))
-  })
-  // A paid line stays paid, also when its payment went with the patient's other record.
-  for (const satir of satirlar) if (satir.gercekDurum === 0) odenen.set(satir, odenecek(satir))
-  return { odenen, artan }
+  }
+  dagit(Math.max(0, artan - planDisi))
+  dagit(Math.min(artan, fazla()))
+
+  let istenmeyen = fazla()
+  const taksitler: IstenenTaksit[] = []
+  for (const satir of sirali.toReversed()) {
+    const dusen = aciklar.includes(satir) ? Math.min(istenmeyen, acikta(satir)) : 0
+    istenmeyen = kurusa(istenmeyen - dusen)
+    const miktar = kurusa(satir.miktar - dusen)
+    if (miktar <= 0) continue
+    const simdi = { ...satir, miktar }
+    // A paid line stays paid, also when its payment went with the patient's other record.
+    const odenenMiktar = satir.gercekDurum === 0 ? odenecek(satir) : odenen.get(satir)!
+    const gercekDurum = satirDurumu(simdi, odenenMiktar)
+    // Also where a line was closed by hand, short of its amount.
+    const kalan = kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...simdi, odenenMiktar })
+    taksitler.unshift({ satir, miktar, odenenMiktar, kalan, gercekDurum })
+  }
+  return { taksitler, artan }
 }

@@ -16,7 +16,7 @@ import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { blokedeMi, hastaBorcu, odemeTurAdi, odenenTutar } from './borc'
 import type { AlanSube, OdemeKaydi } from './tablolar'
-import { hastaTaksitleri, taksitleriBorcaUydur } from './taksitKaydi'
+import { hastaTaksitleri } from './taksitKaydi'
 
 export const islemYapar = (rol: string) => yoneticiMi(rol) || onBuroMu(rol)
 
@@ -163,17 +163,12 @@ export function odemeRoutes(depo: Depo) {
       if (asim) reddet(409, asim)
     }
     Object.assign(odeme, sonuc)
-    // Booked outside the plan, the money pays for no line of it, but the debt is smaller.
-    taksitleriBorcaUydur(depo, hasta.id, c.get('kullanici').id, 'Ödeme düzeltildi')
     return c.json({})
   })
 
   app.post('/api/v2/klinik/odeme/:id/sil', (c) => {
     rolGerekli(c, yoneticiMi)
-    const { odeme, hasta } = odemeGerekli(c, depo)
-    depo.odemeler.splice(depo.odemeler.indexOf(odeme), 1)
-    // Money paid beyond the debt leaves none behind, but its instalment would open again.
-    taksitleriBorcaUydur(depo, hasta.id, c.get('kullanici').id, 'Ödeme silindi')
+    depo.odemeler.splice(depo.odemeler.indexOf(odemeGerekli(c, depo).odeme), 1)
     return c.json({})
   })
   return app

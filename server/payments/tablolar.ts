@@ -25,8 +25,6 @@ export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar'
   /** The day that money postponed from other lines came to; wherever it is moved by hand, it had been due then. */
   gelisGunu?: string
   birlesenler: (PlanlananOdeme['birlesenler'][number] & { gelisGunu?: string })[]
-  /** Money booked here that pays for no line: whatever was planned since was planned without it. */
-  planDisi: number
   /** 1 while the patient's answer is waited for. */
   cevapBekliyor: number
 }

@@ -1,10 +1,10 @@
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
 import { planFarki, planliOdenmemis } from '../../src/payments/taksit/taksit'
 import type { PlanlananOdemeListesi } from '../../src/payments/types'
 import { api } from '../../src/shared/api'
 import { hastaBorcu, kalanBorc } from './borc'
-import { hastaTaksitleri, planFazlasi, yeniTaksit } from './taksitKaydi'
+import { hastaTaksitleri, yeniTaksit } from './taksitKaydi'
 
 /** Just approved, free of the month's lock, nothing planned; and one on the locked branch's list. */
 const SERBEST = 1004
@@ -133,65 +133,93 @@ describe('creation', () => {
   })
 })
 
-/** What the patient's open lines ask for, and what the patient owes. */
-const istenen = (hastaId = SERBEST) => [
-  planliOdenmemis(hastaTaksitleri(s.depo, hastaId)),
-  kalanBorc(hastaBorcu(s.depo, hastaId)),
-]
-
 describe('open lines never ask for more than is owed', () => {
-  const planId = () => s.depo.planlar.find((p) => p.hastaId === SERBEST && p.durum === 'O')!.id
+  const planim = () => s.depo.planlar.find((p) => p.hastaId === SERBEST)!
+  const planYaz = (islem: string, govde = {}) => gonder(`plan/${planim().id}/${islem}`, govde)
+  const istenenler = () => plan().map(([, miktar]) => miktar)
+  const ANLASILAN = [10_000, 10_000, 7000]
   beforeEach(async () => {
     await girisYap('mudur', 1)
-    for (const [tarih, miktar] of [
-      ['2026-06-15', 10_000],
-      ['2026-07-15', 10_000],
-      ['2026-08-15', 7000],
-    ] as const)
-      satir({ tarih, miktar })
+    ANLASILAN.forEach((miktar, i) => satir({ tarih: `2026-0${6 + i}-15`, miktar }))
     ode(s.depo.planlananOdemeler[0].id, 4000)
-    expect(istenen()).toEqual([23_000, 23_000])
   })
+  const odemeYaz = (ek: object) => {
+    const [{ id, doktorId, odemeTarihi }] = s.depo.odemeler
+    return gonder(`odeme/${id}/guncelle`, { doktorId, tedaviTip: 2, odemeTurId: 1, odemeTarihi, ...ek })
+  }
+  let silinen: object & { id: number }
 
-  it.each<[string, () => Promise<unknown>, number[]]>([
+  /** What was done by mistake, what the instalments then ask for, and how it is put right. */
+  it.each<[string, () => Promise<unknown>, number[], () => Promise<unknown>]>([
     [
       'an approval is taken back',
-      () => gonder(`plan/${planId()}/kesinlesmemis-yap`, { gorusmeNot: 'Vazgeçti' }),
+      () => planYaz('kesinlesmemis-yap', { gorusmeNot: 'Vazgeçti' }),
       [4000],
+      () => planYaz('onayla', { gorusmeNot: 'Yanlışlıkla' }),
     ],
-    ['a plan is deleted', () => gonder(`plan/${planId()}/sil`), [4000]],
     [
-      'after that the payment is deleted too',
-      async () => {
-        await gonder(`plan/${planId()}/sil`)
-        return gonder(`odeme/${s.depo.odemeler[0].id}/sil`)
-      },
-      [],
+      'a far lower price is agreed',
+      () => planYaz('son-fiyat', { sonFiyat: 2700 }),
+      [4000],
+      () => planYaz('son-fiyat', { sonFiyat: 27_000 }),
     ],
-    ['a lower price is agreed', () => gonder(`plan/${planId()}/son-fiyat`, { sonFiyat: 18_000 }), [10_000, 8000]],
     [
       'a treatment is deleted',
-      () => gonder(`tedavi/${s.depo.tedaviler.find((t) => t.hastaId === SERBEST && t.ucret === 3500)!.id}/sil`),
+      () => {
+        silinen = s.depo.tedaviler.find((t) => t.hastaId === SERBEST && t.ucret === 3500)!
+        return gonder(`tedavi/${silinen.id}/sil`)
+      },
       [10_000, 10_000, 3500],
+      () => gonder('tedavi/ekle', silinen),
     ],
     [
-      'a payment turns out to be for something outside the plan',
-      () => {
-        const [{ id, doktorId }] = s.depo.odemeler
-        const govde = { doktorId, tedaviTip: 2, odemeTurId: 1, odemeTarihi: '2026-06-15', odemePlaniDetayId: null }
-        return gonder(`odeme/${id}/guncelle`, govde)
-      },
-      [10_000, 10_000, 3000],
+      'a payment is typed with one nought too many',
+      () => odemeYaz({ miktar: 40_000 }),
+      [10_000, 10_000, 7000],
+      () => odemeYaz({ miktar: 4000 }),
     ],
-  ])('when %s', async (_ad, yap, kalanlar) => {
+    [
+      'a payment is booked outside the plan',
+      () => odemeYaz({ odemePlaniDetayId: null }),
+      [10_000, 10_000, 3000],
+      () => odemeYaz({ odemePlaniDetayId: s.depo.planlananOdemeler[0].id }),
+    ],
+  ])('when %s, and ask for all again when that is put right', async (_ad, yap, kalanlar, duzelt) => {
+    const once = plan()
     expect(await yap()).toBe(200)
-    expect(plan().map(([, miktar]) => miktar)).toEqual(kalanlar)
-    const [istenenTutar, borc] = istenen()
-    expect(istenenTutar).toBe(borc)
-    expect(s.depo.taksitGecmisi.at(-1)).toMatchObject({
-      hastaId: SERBEST,
-      aciklama: expect.stringMatching(/./) as string,
-    })
+    expect(istenenler()).toEqual(kalanlar)
+    expect(planliOdenmemis(hastaTaksitleri(s.depo, SERBEST))).toBe(kalanBorc(hastaBorcu(s.depo, SERBEST)))
+    expect(await duzelt()).toBe(200)
+    expect(plan()).toEqual(once)
+  })
+
+  it('when a new agreement follows on an earlier one: its debt is to be planned anew', async () => {
+    await planYaz('kesinlesmemis-yap', { gorusmeNot: 'Vazgeçti' })
+    vi.setSystemTime(new Date('2026-07-20T10:00'))
+    await planYaz('onayla', { gorusmeNot: 'Kabul etti' })
+    expect(istenenler()).toEqual([4000])
+  })
+
+  it('when the plan is changed meanwhile: what is seen then is agreed, and nothing else comes up', async () => {
+    const [ilk] = s.depo.planlananOdemeler
+    await planYaz('son-fiyat', { sonFiyat: 12_000 })
+    const yaz = (ek: object) =>
+      gonder(`planlanan-odeme/${ilk.id}/guncelle`, { tarih: ilk.tarih, miktar: 10_000, aciklama: '', ...ek })
+    expect(plan()).toEqual([
+      ['2026-06-15', 10_000, 4000, 6000, 8],
+      ['2026-07-15', 2000, 0, 2000, 1],
+    ])
+    // A note changes nothing that was agreed.
+    await yaz({ aciklama: 'Elden verecek' })
+    await planYaz('son-fiyat', { sonFiyat: 27_000 })
+    expect(istenenler()).toEqual(ANLASILAN)
+    await planYaz('son-fiyat', { sonFiyat: 12_000 })
+    await ertele(ilk.id, '2026-09-20')
+    expect(plan()).toEqual([
+      ['2026-06-15', 10_000, 4000, 0, 2],
+      ['2026-07-15', 2000, 0, 2000, 1],
+      ['2026-09-20', 6000, 0, 6000, 1],
+    ])
   })
 
   it('when one of them is raised: another one has to be lowered first', async () => {
@@ -200,11 +228,6 @@ describe('open lines never ask for more than is owed', () => {
       gonder(`planlanan-odeme/${id}/guncelle`, { tarih, miktar, aciklama: '' })
     expect(await yaz(ilk, 12_000)).toBe(409)
     expect([await yaz(ikinci, 8000), await yaz(ilk, 12_000)]).toEqual([200, 200])
-  })
-
-  it('in the demo data', () => {
-    const { depo } = sunucuKur()
-    expect(depo.hastalar.filter(({ id }) => planFazlasi(depo, id))).toEqual([])
   })
 })
 

@@ -25,9 +25,9 @@ import { gerekli } from '../tablo'
 import { kapaliMi } from './dagitim'
 import { islemYapar, tutar } from './odeme'
 import {
-  artanlariAyir,
   ertele,
   gecmisYaz,
+  gorunenPlandaAnlas,
   hastaTaksitleri,
   planAcik,
   planlanacakBorc,
@@ -68,7 +68,7 @@ const planiSerbest = (c: Baglam, depo: Depo, hasta: HastaKaydi) =>
 export function satirGerekli(c: Baglam, depo: Depo, id = yolId(c)) {
   const satir = gerekli(depo.planlananOdemeler, id, 'Plan satırı bulunamadı')
   const haklar = planHastasi(c, depo, satir.hastaId)
-  return { satir, gorunen: hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === id)!, ...haklar }
+  return { satir, gorunen: gerekli(hastaTaksitleri(depo, satir.hastaId), id, 'Plan satırı bulunamadı'), ...haklar }
 }
 
 /** The lines of a patient's payment plan. */
@@ -87,7 +87,7 @@ export function taksitRoutes(depo: Depo) {
   })
 
   function planla(c: Baglam, hastaId: number, satirlar: readonly ReturnType<typeof satirOku>[]) {
-    artanlariAyir(depo, hastaId)
+    gorunenPlandaAnlas(depo, hastaId, c.get('kullanici').id)
     for (const alanlar of satirlar) {
       const satir = yeniTaksit(depo, { hastaId, ...alanlar })
       gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
@@ -149,9 +149,15 @@ export function taksitRoutes(depo: Depo) {
       reddet(409, `Planlanmamış borç ${para(bos)}. ${cozum}`)
     }
 
+    const kullaniciId = c.get('kullanici').id
+    const tasinir = (['tarih', 'miktar', 'ertelenenAyni', 'ertelenenSonraki'] as const).some(
+      (alan) => yeni[alan] !== gorunen[alan],
+    )
+    if (tasinir) gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
+    // A corrected note or kind leaves alone what was agreed beyond the present debt.
+    else yeni.miktar = satir.miktar
     for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
-      if (satir[alan] !== yeni[alan])
-        gecmisYaz(depo, satir, c.get('kullanici').id, alan, satir[alan], yeni[alan], yeni.aciklama)
+      if (satir[alan] !== yeni[alan]) gecmisYaz(depo, satir, kullaniciId, alan, satir[alan], yeni[alan], yeni.aciklama)
     if (satir.tarih !== yeni.tarih) satir.tasinmayan = islenenTutar(gorunen)
     Object.assign(satir, yeni)
     return c.json({})
@@ -160,7 +166,10 @@ export function taksitRoutes(depo: Depo) {
     const { satir, gorunen, yonetici, serbest } = satirGerekli(c, depo)
     const silinir = acikMi(gorunen) && islenmemis(gorunen) && (serbest || duzeltmeyeUygun(gorunen))
     if (!yonetici && !silinir) reddet(403, 'Bu plan satırını yalnızca müdür silebilir')
+    gorunenPlandaAnlas(depo, satir.hastaId, c.get('kullanici').id)
     taksitleriSil(depo, [satir])
+    // What was paid on it pays for no other line.
+    depo.planDisiOdemeler[satir.hastaId] += gorunen.odenenMiktar
     gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null)
     return c.json({})
   }

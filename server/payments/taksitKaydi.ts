@@ -1,11 +1,6 @@
 import {
-  acikMi,
-  alinacak,
   birlesecekSatir,
   odemeTipiAd,
-  planliOdenmemis,
-  planTutuyor,
-  satirKalani,
   sonrakiAyMi,
   taksitlendirilecek,
   tasinacakTutar,
@@ -15,11 +10,10 @@ import { kurusa } from '../../src/shared/bicim'
 import { topla } from '../../src/shared/liste/liste'
 import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
-import { eskiOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { hastaBorcu, kalanBorc, odenenTutar } from './borc'
-import { kapaliMi, odemeleriDagit, odenecek, satirDurumu } from './dagitim'
+import { istenenTaksitler, kapaliMi } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
 /** A debtor as the month's list found the patient. */
@@ -63,8 +57,8 @@ interface TaksitGecmisKaydi {
 
 export function taksitTablolari() {
   return {
-    /** Deleted lines are kept apart: nothing that counts or lists lines has to pass them over. */
-    silinenTaksitler: [] as PlanlananOdemeKaydi[],
+    /** By patient: money booked against the plan that pays for none of it. The rest of the debt was planned without it. */
+    planDisiOdemeler: {} as Record<number, number>,
     taksitGecmisi: [] as TaksitGecmisKaydi[],
     aylikListeler: [] as AylikListeKaydi[],
     /** Branches whose front office may work on the plans of the month's list. */
@@ -72,36 +66,26 @@ export function taksitTablolari() {
   }
 }
 
-/** What became of the money that was booked against a patient's lines. */
-function odemeDagilimi(depo: Depo, hastaId: number) {
-  const alinanlar = new Map<number | null, number>()
-  for (const o of depo.odemeler)
-    if (o.hastaId === hastaId)
-      alinanlar.set(o.odemePlaniDetayId, kurusa((alinanlar.get(o.odemePlaniDetayId) ?? 0) + odenenTutar(o)))
+/** What a patient's agreed lines ask for now. */
+function istenenPlan(depo: Depo, hastaId: number) {
   const satirlar = depo.planlananOdemeler.filter((s) => s.hastaId === hastaId)
-  const silinenler = depo.silinenTaksitler.filter((s) => s.hastaId === hastaId)
-  return { satirlar, alinanlar, ...odemeleriDagit(satirlar, silinenler, alinanlar) }
+  const alinanlar = new Map<number, number>()
+  for (const o of depo.odemeler)
+    if (o.hastaId === hastaId && o.odemePlaniDetayId !== null)
+      alinanlar.set(o.odemePlaniDetayId, kurusa((alinanlar.get(o.odemePlaniDetayId) ?? 0) + odenenTutar(o)))
+  const planDisi = depo.planDisiOdemeler[hastaId] ?? 0
+  return istenenTaksitler(satirlar, { alinanlar, planDisi, borc: kalanBorc(hastaBorcu(depo, hastaId)) })
 }
-
-/** A patient's lines by due day, with all that follows from the payments booked against them. */
-export function hastaTaksitleri(depo: Depo, hastaId: number): GorunenTaksit[] {
-  const { satirlar, odenen } = odemeDagilimi(depo, hastaId)
-  return satirlar.sort(eskiOnce).map((satir) => {
-    const { hastaId, planDisi, ...alanlar } = satir
-    const odenenMiktar = odenen.get(satir) ?? 0
+/** A patient's instalments by due day, as every screen counts them. */
+export const hastaTaksitleri = (depo: Depo, hastaId: number): GorunenTaksit[] =>
+  istenenPlan(depo, hastaId).taksitler.map(({ satir, ...istenen }) => {
+    const { hastaId, ...alanlar } = satir
+    const { miktar } = istenen
     const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
-    const gercekDurum = satirDurumu(satir, odenenMiktar)
-    return {
-      odenenMiktar,
-      ...alanlar,
-      // What was merged in explains the amount, also after the line was edited.
-      orijinalMiktar: eklenen > 0 && satir.miktar > eklenen ? kurusa(satir.miktar - eklenen) : satir.orijinalMiktar,
-      // Also where a line was closed by hand, short of its amount.
-      kalan: kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...satir, odenenMiktar }),
-      gercekDurum,
-    }
+    // What was merged in explains the amount, also after the line was edited.
+    const orijinalMiktar = eklenen > 0 && miktar > eklenen ? kurusa(miktar - eklenen) : satir.orijinalMiktar
+    return { ...alanlar, ...istenen, orijinalMiktar }
   })
-}
 
 /** A line as the screens read it: whose books it is in, and how its money got there, is the server's to know. */
 export const taksitYaniti = ({ alanSubeId, tasinmayan, gelisGunu, birlesenler, ...satir }: GorunenTaksit) => ({
@@ -116,8 +100,8 @@ export const taksitYaniti = ({ alanSubeId, tasinmayan, gelisGunu, birlesenler, .
 export function tahsilatiBirak(depo: Depo, hasta: HastaKaydi) {
   const { id, subeId } = hasta
   hasta.kayitSubeId ??= subeId
-  const acikta = new Set(hastaTaksitleri(depo, id).map((s) => (kapaliMi(s) ? 0 : s.id)))
-  const taksitler = depo.planlananOdemeler.filter((s) => !acikta.has(s.id))
+  const kapananlar = new Set(hastaTaksitleri(depo, id).map((s) => (kapaliMi(s) ? s.id : 0)))
+  const taksitler = depo.planlananOdemeler.filter((s) => kapananlar.has(s.id))
   const yapilanlar = [depo.planlar, depo.tedaviler, depo.islemler, depo.implantEslesmeler, depo.hastaGorusleri]
   for (const tablo of [depo.odemeler, depo.odemeHariciler, taksitler, ...yapilanlar])
     for (const kayit of tablo) if (kayit.hastaId === id) kayit.alanSubeId ??= subeId
@@ -185,7 +169,6 @@ export const yeniTaksit = (
     birlesenler: [],
     ayBasiBaseTarih: null,
     olusturmaTipi: 'MANUEL',
-    planDisi: 0,
     cevapBekliyor: 0,
     tasinmayan: 0,
     ...alanlar,
@@ -194,43 +177,27 @@ export const yeniTaksit = (
   return satir
 }
 
-/** New lines plan the debt that is left after all payments: money that no line needed so far doesn't pay for them. */
-export function artanlariAyir(depo: Depo, hastaId: number) {
-  for (const [satir, tutar] of odemeDagilimi(depo, hastaId).artan) satir.planDisi = tutar
-}
-
-/** What was paid on a deleted line stays with it; only what was paid beyond that goes on covering other lines. */
-export function taksitleriSil(depo: Depo, satirlar: readonly PlanlananOdemeKaydi[]) {
-  const silinen = new Map(satirlar.map((s) => [s.id, 0]))
-  for (const o of depo.odemeler) {
-    const alinan = silinen.get(o.odemePlaniDetayId ?? 0)
-    if (alinan !== undefined) silinen.set(o.odemePlaniDetayId!, kurusa(alinan + odenenTutar(o)))
-  }
-  for (const s of satirlar) s.planDisi = Math.min(silinen.get(s.id)!, kurusa(odenecek(s) + s.planDisi))
-  depo.planlananOdemeler = depo.planlananOdemeler.filter((s) => !silinen.has(s.id))
-  depo.silinenTaksitler.push(...satirlar)
-  for (const s of depo.planlananOdemeler) if (silinen.has(s.oncekiDetayId ?? 0)) s.oncekiDetayId = null
-}
-
-/** How much more the open instalments ask for than is owed; what is left of a lira is rounding. */
-export function planFazlasi(depo: Depo, hastaId: number): number {
-  const fazla = kurusa(planliOdenmemis(hastaTaksitleri(depo, hastaId)) - kalanBorc(hastaBorcu(depo, hastaId)))
-  return fazla > 0 && !planTutuyor(fazla) ? fazla : 0
-}
-/** The debt has fallen: instalments that nobody owes any more go, the last ones first. */
-export function taksitleriBorcaUydur(depo: Depo, hastaId: number, kullaniciId: number, neden: string) {
-  let fazla = planFazlasi(depo, hastaId)
-  if (!fazla) return
-  for (const gorunen of hastaTaksitleri(depo, hastaId).filter(acikMi).reverse()) {
-    const pay = Math.min(fazla, alinacak(gorunen))
-    if (pay <= 0) continue
-    fazla = kurusa(fazla - pay)
-    const satir = bul(depo.planlananOdemeler, gorunen.id)!
-    const miktar = kurusa(satir.miktar - pay)
-    gecmisYaz(depo, satir, kullaniciId, miktar ? 'miktar' : 'delete', satir.miktar, miktar || null, neden)
+/**
+ * Whoever changes a plan agrees to it as the screens show it: what the debt no longer reaches isn't agreed any more, and
+ * money that pays for no line stays out of the plan.
+ */
+export function gorunenPlandaAnlas(depo: Depo, hastaId: number, kullaniciId: number) {
+  const { taksitler, artan } = istenenPlan(depo, hastaId)
+  const istenen = new Map(taksitler.map(({ satir, miktar }) => [satir, miktar]))
+  depo.planDisiOdemeler[hastaId] = artan
+  for (const satir of depo.planlananOdemeler.filter((s) => s.hastaId === hastaId)) {
+    const miktar = istenen.get(satir)
+    if (miktar === satir.miktar) continue
+    gecmisYaz(depo, satir, kullaniciId, miktar ? 'miktar' : 'delete', satir.miktar, miktar, 'Borç azaldı')
     if (miktar) satir.miktar = miktar
     else taksitleriSil(depo, [satir])
   }
+}
+
+export function taksitleriSil(depo: Depo, satirlar: readonly PlanlananOdemeKaydi[]) {
+  const silinen = new Set(satirlar.map((s) => s.id))
+  depo.planlananOdemeler = depo.planlananOdemeler.filter((s) => !silinen.has(s.id))
+  for (const s of depo.planlananOdemeler) if (silinen.has(s.oncekiDetayId ?? 0)) s.oncekiDetayId = null
 }
 
 /**
@@ -247,6 +214,7 @@ export function ertele(
   kullaniciId: number,
   devret = false,
 ): { id: number; miktar: number } {
+  gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
   gecmisYaz(depo, satir, kullaniciId, devret ? 'rollover' : 'tarih', satir.tarih, yeniGun, neden)
   const satirlar = hastaTaksitleri(depo, satir.hastaId)
   const gorunen = satirlar.find((s) => s.id === satir.id)!

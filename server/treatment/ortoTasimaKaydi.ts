@@ -5,7 +5,7 @@ import type { OrtoTasimaLog } from '../../src/treatment/types'
 import { reddet } from '../hata'
 import { tcBosOlmali, yeniProtokolNo } from '../patient/kayit'
 import type { HastaKaydi } from '../patient/tablolar'
-import { buAyinListesi, hastaTaksitleri, tahsilatiBirak, taksitleriBorcaUydur } from '../payments/taksitKaydi'
+import { buAyinListesi, gorunenPlandaAnlas, hastaTaksitleri, tahsilatiBirak } from '../payments/taksitKaydi'
 import type { PlanlananOdemeKaydi } from '../payments/tablolar'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
@@ -140,6 +140,7 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
   hedefeGirebilmeli(depo, hasta, hedefSubeId)
 
   tahsilatiBirak(depo, hasta)
+  gorunenPlandaAnlas(depo, hasta.id, tasiyanId)
   const { izler, yaz } = izci()
   const kopya: HastaKaydi = {
     ...hasta,
@@ -183,7 +184,6 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
   const silinecek = new Set(taksitler.filter((s) => ACIK_TAKSITLER.includes(s.gercekDurum)).map((s) => s.id))
   const silinenTaksitler = depo.planlananOdemeler.filter((s) => silinecek.has(s.id))
   depo.planlananOdemeler = depo.planlananOdemeler.filter((s) => !silinecek.has(s.id))
-  depo.silinenTaksitler.push(...silinenTaksitler)
   for (const satir of depo.planlananOdemeler)
     if (satir.oncekiDetayId && silinecek.has(satir.oncekiDetayId)) yaz(satir, { oncekiDetayId: null })
   for (const odeme of depo.odemeler) {
@@ -235,9 +235,8 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
     if (alanlar[alan] === yeni) alanlar[alan] = eski
   }
   if (kopyaHastaId) {
+    gorunenPlandaAnlas(depo, kopyaHastaId, geriAlanId)
     kopyayiKapat(depo, tasima, giden)
-    // The reopened lines know nothing of what was paid or agreed since.
-    taksitleriBorcaUydur(depo, hasta.id, geriAlanId, 'Ortodonti kopyası geri alındı')
   } else {
     const numara = hasta.protokolNo
     if (depo.hastalar.some((h) => h !== hasta && h.subeId === kaynakSubeId && h.protokolNo === numara))
@@ -261,8 +260,6 @@ function kopyayiKapat(
       .filter((s) => s.odenenMiktar <= 0)
       .map((s) => s.id),
   )
-  depo.silinenTaksitler = depo.silinenTaksitler.filter((s) => !silinenTaksitler.includes(s))
-  depo.silinenTaksitler.push(...depo.planlananOdemeler.filter((s) => fazla.has(s.id)))
   depo.planlananOdemeler = depo.planlananOdemeler.filter((s) => !fazla.has(s.id))
   depo.planlananOdemeler.push(...silinenTaksitler)
 

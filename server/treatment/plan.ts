@@ -9,7 +9,6 @@ import { reddet } from '../hata'
 import { planHekiminiDegistir } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
-import { taksitleriBorcaUydur } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli, ucretGerekli } from './katalog'
 import {
@@ -60,10 +59,8 @@ export function planRoutes(depo: Depo) {
   function fiyatlanacaklar(c: Baglam) {
     const { plan } = planGerekli(c, depo)
     rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
-    return { plan, kalemler: planKalemleri(depo, plan) }
+    return planKalemleri(depo, plan)
   }
-  const fiyatDegisti = (c: Baglam, { hastaId }: PlanKaydi) =>
-    taksitleriBorcaUydur(depo, hastaId, c.get('kullanici').id, 'Plan fiyatı değişti')
 
   app.get('/hasta/:id/plan-list', (c) => {
     const hasta = hastaGerekli(c, depo)
@@ -116,7 +113,7 @@ export function planRoutes(depo: Depo) {
   })
 
   app.post('/plan/:id/fiyat-guncelle', async (c) => {
-    const { plan, kalemler } = fiyatlanacaklar(c)
+    const kalemler = fiyatlanacaklar(c)
     const { detayList } = await govdeOku(c)
     if (!Array.isArray(detayList) || !detayList.length) return reddet(400, 'Fiyatı değişecek tedavi yok.')
     const yeniler = detayList.map((satir: Record<string, unknown>) => {
@@ -125,11 +122,10 @@ export function planRoutes(depo: Depo) {
       return { kalem, ucret: ucret > 0 ? ucret : reddet(400, 'Tüm dişlere geçerli bir fiyat girin.') }
     })
     for (const { kalem, ucret } of yeniler) kalem.ucret = ucret
-    fiyatDegisti(c, plan)
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat', async (c) => {
-    const { plan, kalemler } = fiyatlanacaklar(c)
+    const kalemler = fiyatlanacaklar(c)
     const sonFiyat = ucretGerekli((await govdeOku(c)).sonFiyat)
     if (!Number.isInteger(sonFiyat)) reddet(400, 'Son fiyat tam lira olmalı.')
     if (!kalemler.length) reddet(409, 'Planda tedavi yok.')
@@ -140,14 +136,11 @@ export function planRoutes(depo: Depo) {
       sonFiyat,
     )
     kalemler.forEach((kalem, i) => (kalem.ucret = ucretler[i]))
-    fiyatDegisti(c, plan)
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat/sifirla', (c) => {
     rolGerekli(c, yoneticiMi)
-    const { plan, kalemler } = fiyatlanacaklar(c)
-    for (const kalem of kalemler) kalem.ucret = kalem.listeFiyat
-    fiyatDegisti(c, plan)
+    for (const kalem of fiyatlanacaklar(c)) kalem.ucret = kalem.listeFiyat
     return c.json({})
   })
 
@@ -183,7 +176,6 @@ export function planRoutes(depo: Depo) {
     if (planinDurumu(plan) !== 'A') rolGerekli(c, yoneticiMi)
     tedavileriKaldir(depo, plan)
     depo.planlar.splice(depo.planlar.indexOf(plan), 1)
-    taksitleriBorcaUydur(depo, plan.hastaId, c.get('kullanici').id, 'Plan silindi')
     return c.json({})
   })
   return app

@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 import { raporOkurMu, yoneticiMi } from '../../src/shared/oturum/roller'
-import { simdiMetni } from '../../src/shared/tarih'
+import { bugun, gunMetni, simdiMetni } from '../../src/shared/tarih'
 import { klinikTakip, notYeterli } from '../../src/treatment/plan/plan'
 import { govdeOku, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, tamAd, type Baglam, type Ortam } from '../kimlik'
-import { taksitleriBorcaUydur } from '../payments/taksitKaydi'
+import { gorunenPlandaAnlas } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 import {
   anOku,
@@ -98,6 +98,8 @@ export function planKarariRoutes(depo: Depo) {
     if ((indirimOran ?? 0) < 0 || (indirimOran ?? 0) > 100 || (hekimIndirimi ?? 0) < 0) reddet(400, 'Geçersiz indirim.')
     const onaylamaTarih = anOku(govde.onaylamaTarih)
     Object.assign(plan, { indirimOran, hekimIndirimi })
+    // Instalments of an earlier agreement don't ask for the new debt, unless its withdrawal was a slip.
+    if (gunMetni(plan.geriCekme?.tarih) !== bugun()) gorunenPlandaAnlas(depo, plan.hastaId, c.get('kullanici').id)
     tedavileriOlustur(depo, plan, onaylamaTarih)
     notEkle(c, plan, not, 'ONAY')
     planiGunlugeYaz(c, depo, plan, 'PLAN_ONAYLANDI')
@@ -129,7 +131,6 @@ export function planKarariRoutes(depo: Depo) {
       eskiOnaylamaTarih: plan.onaylamaTarih,
     }
     onayiGeriAl(depo, plan)
-    taksitleriBorcaUydur(depo, plan.hastaId, c.get('kullanici').id, 'Plan onayı geri çekildi')
     // The talk that undid the approval is the plan's latest: lists and surveys go by its day.
     const onGorusmeTarih = new Date().toISOString()
     Object.assign(plan, { onGorusmeTarih, geriCekme })

@@ -13,7 +13,6 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
-import { taksitleriBorcaUydur } from '../payments/taksitKaydi'
 import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
@@ -120,7 +119,7 @@ export function tedaviRoutes(depo: Depo) {
     Pick<TedaviKaydi, 'disNo' | 'tedaviTurId' | 'doktorId' | 'ucret' | 'createDate' | 'aciklama'>
   >
   /** Changes all of the treatments or, when one of them can't be changed, none. */
-  function degistir(c: Baglam, hasta: HastaKaydi, tedaviler: TedaviKaydi[], degisiklik: Degisiklik) {
+  function degistir(hasta: HastaKaydi, tedaviler: TedaviKaydi[], degisiklik: Degisiklik) {
     const yeniler = new Map(tedaviler.map((t) => [t, { ...t, ...degisiklik }]))
     const sonra = depo.tedaviler.filter((t) => t.hastaId === hasta.id).map((t) => yeniler.get(t) ?? t)
     for (const [eski, yeni] of yeniler) {
@@ -134,17 +133,15 @@ export function tedaviRoutes(depo: Depo) {
     }
     const onceki = new Map(tedaviler.map((t) => [t, sahibi(t)]))
     for (const [eski, yeni] of yeniler) Object.assign(eski, yeni)
-    taksitleriBorcaUydur(depo, hasta.id, c.get('kullanici').id, 'Tedavi ücreti değişti')
     return odemeUyarisi(depo, hasta.id, onceki)
   }
-  function sil(c: Baglam, [hasta, tedaviler]: [HastaKaydi, TedaviKaydi[]]) {
+  function sil([, tedaviler]: [HastaKaydi, TedaviKaydi[]]) {
     implantsizOlmali(depo, tedaviler)
     // The debt goes with the treatment; money that was received stays with the patient.
     depo.tedaviler = depo.tedaviler.filter((t) => !tedaviler.includes(t))
     // What was done on it is no visit any more, unless it was done on others too.
     const duran = new Set(depo.tedaviler.map((t) => t.id))
     depo.islemler = depo.islemler.filter((i) => i.tedaviIdler.some((id) => duran.has(id)))
-    taksitleriBorcaUydur(depo, hasta.id, c.get('kullanici').id, 'Tedavi silindi')
     return tedaviler.length
   }
 
@@ -203,7 +200,7 @@ export function tedaviRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     rolGerekli(c, duzenleyebilir)
     const [hasta, tedaviler] = tedavilerGerekli(c, depo, [yolId(c)])
-    const odemeUyari = degistir(c, hasta, tedaviler, degisiklikOku(c, hasta, tedaviler[0], govde))
+    const odemeUyari = degistir(hasta, tedaviler, degisiklikOku(c, hasta, tedaviler[0], govde))
     return c.json({ odemeUyari })
   })
   app.post('/api/v2/klinik/tedavi/toplu-guncelle', async (c) => {
@@ -218,19 +215,19 @@ export function tedaviRoutes(depo: Depo) {
       degisiklik.ucret = ucretOku(govde.ucret)
     }
     if (!Object.keys(degisiklik).length) reddet(400, 'Değiştirilecek alan seçilmedi.')
-    const odemeUyari = degistir(c, hasta, tedaviler, degisiklik)
+    const odemeUyari = degistir(hasta, tedaviler, degisiklik)
     return c.json({ mesaj: `${tedaviler.length} tedavi güncellendi.`, odemeUyari })
   })
 
   app.post('/api/v2/klinik/tedavi/:id{[0-9]+}/sil', (c) => {
     rolGerekli(c, yoneticiMi)
-    sil(c, tedavilerGerekli(c, depo, [yolId(c)]))
+    sil(tedavilerGerekli(c, depo, [yolId(c)]))
     return c.json({})
   })
   app.post('/api/v2/klinik/tedavi/toplu-sil', async (c) => {
     const govde = await govdeOku(c)
     rolGerekli(c, yoneticiMi)
-    return c.text(`${sil(c, tedavilerGerekli(c, depo, idListesi(govde.ids)))} tedavi silindi.`)
+    return c.text(`${sil(tedavilerGerekli(c, depo, idListesi(govde.ids)))} tedavi silindi.`)
   })
 
   app.post('/api/v2/klinik/odeme/bulk-sync', async (c) => {

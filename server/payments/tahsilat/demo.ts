@@ -12,14 +12,7 @@ import { onayiGeriAl, tedavileriOlustur, yeniPlan } from '../../treatment/planKa
 import type { PlanKaydi } from '../../treatment/tablolar'
 import { borcTipi, odenenTutar } from '../borc'
 import type { PlanlananOdemeKaydi } from '../tablolar'
-import {
-  ertele,
-  planKilidiVar,
-  planlanacakBorc,
-  taksitleriBorcaUydur,
-  yeniTaksit,
-  type ListedekiHasta,
-} from '../taksitKaydi'
+import { ertele, planKilidiVar, planlanacakBorc, yeniTaksit, type ListedekiHasta } from '../taksitKaydi'
 import { ayHesabi, ayinda } from './ayHesabi'
 import { takvimdekiYeri } from './takvimSatiri'
 
@@ -216,7 +209,6 @@ export function tahsilatDemo(depo: Depo) {
   }
   for (const { plan, hasta } of donenler) {
     onayiGeriAl(depo, plan)
-    taksitleriBorcaUydur(depo, hasta.id, mudurId, 'Plan onayı geri çekildi')
     surecKaydet(depo, { hastaId: hasta.id, olay: 'PLAN_GERI_CEKILDI', aktorId: mudurId, doktorId: plan.doktorId })
   }
 }

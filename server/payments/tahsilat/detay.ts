@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { acikMi, taksitGunuHatasi, tasinacakTutar } from '../../../src/payments/taksit/taksit'
+import { acikMi, alinacak, taksitGunuHatasi, tasinacakTutar } from '../../../src/payments/taksit/taksit'
 import { tahsilatDurumAd, type TahsilatHastaDetay } from '../../../src/payments/tahsilat/types'
 import type { PlanlananOdemeDurum } from '../../../src/payments/types'
 import { yoneticiMi } from '../../../src/shared/oturum/roller'
@@ -12,28 +12,31 @@ import type { Depo } from '../../store'
 import { hastaBorcu, kalanBorc } from '../borc'
 import type { PlanlananOdemeKaydi } from '../tablolar'
 import { KILITLI, satirGerekli } from '../taksit'
-import { ertele, gecmisYaz, hastaTaksitleri, planFazlasi } from '../taksitKaydi'
+import { ertele, gecmisYaz, gorunenPlandaAnlas, hastaTaksitleri, planlanacakBorc } from '../taksitKaydi'
 import { tahsilatSatiri } from './ayHesabi'
 
 const SECILEBILIR: readonly PlanlananOdemeDurum[] = [0, 1, 2, 3, 4, 5]
 
 /** Only money that is still open can be decided on: what was paid or postponed speaks for itself. */
-function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdemeDurum) {
+function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdemeDurum, kullaniciId: number) {
   const eski = satir.gercekDurum
+  const bos = planlanacakBorc(depo, satir.hastaId)
   const hali = (kod: PlanlananOdemeDurum) => {
     satir.gercekDurum = kod
-    return hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === satir.id)!.gercekDurum
+    return hastaTaksitleri(depo, satir.hastaId).find((s) => s.id === satir.id)
   }
-  const kapaliydi = !acikMi({ gercekDurum: eski })
-  const olur = acikMi({ gercekDurum: hali(1) }) && hali(yeni) === yeni
-  if (olur && !(kapaliydi && acikMi({ gercekDurum: yeni }) && planFazlasi(depo, satir.hastaId))) return
+  const [acik, sonuc] = [hali(1), hali(yeni)]
   satir.gercekDurum = eski
-  reddet(
-    409,
-    olur
-      ? 'Bu tutar ödenmiş veya başka taksitlere bağlanmış. Satırı yeniden açmak için önce o taksitleri azaltın.'
-      : 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur',
-  )
+  const acilir = !acikMi({ gercekDurum: eski }) && acikMi({ gercekDurum: yeni })
+  if (acilir && (!acik || alinacak(acik) > bos + 1))
+    reddet(
+      409,
+      'Bu tutar ödenmiş veya başka taksitlere bağlanmış. Satırı yeniden açmak için önce o taksitleri azaltın.',
+    )
+  if ((acik && !acikMi(acik)) || sonuc?.gercekDurum !== yeni)
+    reddet(409, 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur')
+  if (!acikMi({ gercekDurum: yeni })) gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
+  satir.gercekDurum = yeni
 }
 
 /** One patient's plan on the board, and what becomes of its lines. */
@@ -82,7 +85,7 @@ export function detayRoutes(depo: Depo) {
     if (durum !== gorunen.gercekDurum) {
       if (!SECILEBILIR.includes(durum)) reddet(400, 'Durum geçersiz')
       if (durum === 5) rolGerekli(c, yoneticiMi)
-      durumaGetir(depo, satir, durum)
+      durumaGetir(depo, satir, durum, kullaniciId)
       gecmisYaz(
         depo,
         satir,

@@ -13,6 +13,7 @@ import {
   ayListesi,
   buAy,
   gecmisYaz,
+  hastaTaksitleri,
   hicListeYok,
   planKilidiVar,
   taksitleriSil,
@@ -87,10 +88,13 @@ export function listeRoutes(depo: Depo) {
     rolGerekli(c, yoneticiMi)
     const subeId = subeGerekli(c, rakam((await govdeOku(c)).subeId))
     if (!hicListeYok(depo, subeId)) reddet(409, 'Şubenin tahsilat listesi var; planları artık topluca temizlenemez')
-    const acikta = new Set(
-      ayHesabi(depo, buAy(subeId)).hastalar.flatMap((h) => h.taksitler.filter(acikMi).map((s) => s.id)),
-    )
-    const silinecek = depo.planlananOdemeler.filter((s) => acikta.has(s.id))
+    const silinecek = ayHesabi(depo, buAy(subeId))
+      .hastalar.filter((h) => h.burada)
+      .flatMap(({ hasta, depo: kendi }) => {
+        const kalanlar = new Set(hastaTaksitleri(kendi, hasta.id).map((s) => (acikMi(s) ? 0 : s.id)))
+        // Also those that the present debt doesn't ask for.
+        return kendi.planlananOdemeler.filter((s) => !kalanlar.has(s.id))
+      })
     taksitleriSil(depo, silinecek)
     for (const satir of silinecek)
       gecmisYaz(depo, satir, c.get('kullanici').id, 'delete', satir.miktar, null, 'Eski planlar temizlendi')

@@ -443,7 +443,6 @@ describe('the month’s list', () => {
     const digerSubeler = baskalari()
     const { silinenSayisi } = (await temizle()) as { silinenSayisi: number }
     expect(silinenSayisi).toBeGreaterThan(20)
-    expect(s.depo.silinenTaksitler.length).toBeGreaterThanOrEqual(silinenSayisi)
     expect(baskalari()).toBe(digerSubeler)
     const sonra = await al<TahsilatListesi>('borclu-liste')
     expect(topla(sonra.hastalar, (h) => h.tumPlanlanmisKalan)).toBe(0)
