@@ -9,6 +9,7 @@ import { doktorAdi } from '../cekirdek'
 import { aralikOku, govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
+import { hastaDepolari } from '../patient/dizin'
 import { hesapGunu, odemeTurAdi } from '../payments/borc'
 import type { OdemeKaydi } from '../payments/tablolar'
 import { hastaTaksitleri } from '../payments/taksitKaydi'
@@ -123,9 +124,10 @@ export function finansRoutes(depo: Depo) {
     rolGerekli(c, (rol) => rol === 'ROLE_MUDUR')
     const { subeId, bas, bit } = finansDonemi(c, await govdeOku(c))
     const hastalar = new Set(kasa(depo, subeId, bas, bit).odemeler.map((o) => o.hastaId))
+    const kendi = hastaDepolari(depo)
     return c.json(
       [...hastalar].flatMap((hastaId) =>
-        hastaTaksitleri(depo, hastaId).map(({ id, tarih, kalan, gercekDurum }): FinansTaksit => ({
+        hastaTaksitleri(kendi(hastaId), hastaId).map(({ id, tarih, kalan, gercekDurum }): FinansTaksit => ({
           id,
           hastaId,
           tarih,

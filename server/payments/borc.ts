@@ -34,6 +34,14 @@ interface HastaBorcu extends Required<BorcOzet> {
 /** What is still owed. Whoever gets money back owes nothing, and lowers nobody else's debt in a sum. */
 export const kalanBorc = ({ kalan }: { kalan: number }) => Math.max(0, kalan)
 
+/** What a patient owes in all, without the breakdown: lists ask it of thousands. */
+export function hastaKalani(depo: Depo, hastaId: number): number {
+  let kalan = 0
+  for (const t of depo.tedaviler) if (t.hastaId === hastaId) kalan += t.ucret
+  for (const o of depo.odemeler) if (o.hastaId === hastaId) kalan -= odenenTutar(o)
+  return kurusa(kalan)
+}
+
 /** A patient's debt from the approved treatments and the payments, also by treatment kind and by doctor. */
 export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
   const tipler = new Map<TedaviTipi, BorcKirilim>()

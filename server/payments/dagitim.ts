@@ -22,20 +22,14 @@ export const kapaliMi = ({ gercekDurum }: Pick<PlanlananOdemeKaydi, 'gercekDurum
  * payment is taken off it, and one whose rest went into a later month has failed. Any other state is a decision that
  * was stored.
  */
-export function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number): PlanlananOdemeDurum {
+function satirDurumu(satir: PlanlananOdemeKaydi, odenen: number, kalan: number): PlanlananOdemeDurum {
   if (!acikMi(satir)) return satir.gercekDurum
-  if (odenecek(satir) - odenen > 0.5 || odenen + satir.ertelenenAyni + satir.ertelenenSonraki <= 0)
+  if (kalan > 0.5 || odenen + satir.ertelenenAyni + satir.ertelenenSonraki <= 0)
     return odenen > 0 ? 8 : satir.gercekDurum
   if (satir.ertelenenSonraki > 0) return 2
   return odenen > 0 ? 0 : 7
 }
 
-/** An agreed line as it stands now: of its amount, what is paid and what is still asked for. */
-type IstenenTaksit = Pick<PlanlananOdemeKaydi, 'miktar' | 'gercekDurum'> & {
-  satir: PlanlananOdemeKaydi
-  odenenMiktar: number
-  kalan: number
-}
 interface Para {
   /** Booked against each line, deleted ones too, by the line's id. */
   alinanlar: ReadonlyMap<number, number>
@@ -51,17 +45,20 @@ interface Para {
  * `artan` is the money that pays for no line.
  */
 export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { alinanlar, planDisi, borc }: Para) {
-  const sirali = satirlar.toSorted(eskiOnce)
-  const odenen = new Map(sirali.map((s) => [s, Math.min(alinanlar.get(s.id) ?? 0, odenecek(s))]))
-  const aciklar = sirali.filter((s) => acikMi({ gercekDurum: satirDurumu(s, odenen.get(s)!) }))
-  const acikta = (s: PlanlananOdemeKaydi) => kurusa(odenecek(s) - odenen.get(s)!)
-  const fazla = () => kurusa(Math.max(0, topla(aciklar, acikta) - borc))
-  let artan = kurusa(topla([...alinanlar.values()], Number) - topla([...odenen.values()], Number))
+  const taksitler = satirlar.toSorted(eskiOnce).map((satir) => {
+    const odenenMiktar = Math.min(alinanlar.get(satir.id) ?? 0, odenecek(satir))
+    const kalan = kurusa(odenecek(satir) - odenenMiktar)
+    return { satir, miktar: satir.miktar, odenenMiktar, kalan, gercekDurum: satirDurumu(satir, odenenMiktar, kalan) }
+  })
+  const aciklar = taksitler.filter(acikMi)
+  const fazla = () => kurusa(Math.max(0, topla(aciklar, (t) => t.kalan) - Math.max(0, borc)))
+  let artan = kurusa(topla([...alinanlar.values()], Number) - topla(taksitler, (t) => t.odenenMiktar))
 
   function dagit(tutar: number) {
-    for (const s of aciklar) {
-      const pay = Math.min(tutar, acikta(s))
-      odenen.set(s, kurusa(odenen.get(s)! + pay))
+    for (const t of aciklar) {
+      const pay = Math.min(tutar, t.kalan)
+      t.odenenMiktar = kurusa(t.odenenMiktar + pay)
+      t.kalan = kurusa(t.kalan - pay)
       tutar = kurusa(tutar - pay)
       artan = kurusa(artan - pay)
     }
@@ -70,19 +67,18 @@ export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { ali
   dagit(Math.min(artan, fazla()))
 
   let istenmeyen = fazla()
-  const taksitler: IstenenTaksit[] = []
-  for (const satir of sirali.toReversed()) {
-    const dusen = aciklar.includes(satir) ? Math.min(istenmeyen, acikta(satir)) : 0
+  for (const t of aciklar.toReversed()) {
+    const dusen = Math.min(istenmeyen, t.kalan)
+    t.miktar = kurusa(t.miktar - dusen)
+    t.kalan = kurusa(t.kalan - dusen)
     istenmeyen = kurusa(istenmeyen - dusen)
-    const miktar = kurusa(satir.miktar - dusen)
-    if (miktar <= 0) continue
-    const simdi = { ...satir, miktar }
-    // A paid line stays paid, also when its payment went with the patient's other record.
-    const odenenMiktar = satir.gercekDurum === 0 ? odenecek(satir) : odenen.get(satir)!
-    const gercekDurum = satirDurumu(simdi, odenenMiktar)
-    // Also where a line was closed by hand, short of its amount.
-    const kalan = kapaliMi({ gercekDurum }) ? 0 : satirKalani({ ...simdi, odenenMiktar })
-    taksitler.unshift({ satir, miktar, odenenMiktar, kalan, gercekDurum })
   }
-  return { taksitler, artan }
+  for (const t of taksitler) {
+    // A paid line stays paid, also when its payment went with the patient's other record.
+    if (t.satir.gercekDurum === 0) t.odenenMiktar = odenecek(t.satir)
+    t.gercekDurum = satirDurumu(t.satir, t.odenenMiktar, t.kalan)
+    // Also where a line was closed by hand, short of its amount.
+    if (kapaliMi(t)) t.kalan = 0
+  }
+  return { taksitler: taksitler.filter((t) => t.miktar > 0), artan }
 }

@@ -12,7 +12,7 @@ import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
 import type { HastaKaydi } from '../patient/tablolar'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
-import { hastaBorcu, kalanBorc, odenenTutar } from './borc'
+import { hastaKalani, odenenTutar } from './borc'
 import { istenenTaksitler, kapaliMi } from './dagitim'
 import type { PlanlananOdemeKaydi } from './tablolar'
 
@@ -74,17 +74,22 @@ function istenenPlan(depo: Depo, hastaId: number) {
     if (o.hastaId === hastaId && o.odemePlaniDetayId !== null)
       alinanlar.set(o.odemePlaniDetayId, kurusa((alinanlar.get(o.odemePlaniDetayId) ?? 0) + odenenTutar(o)))
   const planDisi = depo.planDisiOdemeler[hastaId] ?? 0
-  return istenenTaksitler(satirlar, { alinanlar, planDisi, borc: kalanBorc(hastaBorcu(depo, hastaId)) })
+  return istenenTaksitler(satirlar, { alinanlar, planDisi, borc: hastaKalani(depo, hastaId) })
 }
 /** A patient's instalments by due day, as every screen counts them. */
 export const hastaTaksitleri = (depo: Depo, hastaId: number): GorunenTaksit[] =>
-  istenenPlan(depo, hastaId).taksitler.map(({ satir, ...istenen }) => {
+  istenenPlan(depo, hastaId).taksitler.map(({ satir, miktar, odenenMiktar, kalan, gercekDurum }) => {
     const { hastaId, ...alanlar } = satir
-    const { miktar } = istenen
     const eklenen = topla(satir.birlesenler, (b) => b.netMiktar)
-    // What was merged in explains the amount, also after the line was edited.
-    const orijinalMiktar = eklenen > 0 && miktar > eklenen ? kurusa(miktar - eklenen) : satir.orijinalMiktar
-    return { ...alanlar, ...istenen, orijinalMiktar }
+    return {
+      odenenMiktar,
+      kalan,
+      ...alanlar,
+      miktar,
+      gercekDurum,
+      // What was merged in explains the amount, also after the line was edited.
+      orijinalMiktar: eklenen > 0 && miktar > eklenen ? kurusa(miktar - eklenen) : satir.orijinalMiktar,
+    }
   })
 
 /** A line as the screens read it: whose books it is in, and how its money got there, is the server's to know. */
@@ -109,7 +114,7 @@ export function tahsilatiBirak(depo: Depo, hasta: HastaKaydi) {
 
 /** The part of the patient's debt that no open line covers. */
 export const planlanacakBorc = (depo: Depo, hastaId: number) =>
-  taksitlendirilecek(hastaBorcu(depo, hastaId).kalan, hastaTaksitleri(depo, hastaId))
+  taksitlendirilecek(hastaKalani(depo, hastaId), hastaTaksitleri(depo, hastaId))
 
 export const ayListesi = (depo: Depo, { subeId, yil, ay }: Donem) =>
   depo.aylikListeler.find((l) => l.subeId === subeId && l.yil === yil && l.ay === ay)
