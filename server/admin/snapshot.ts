@@ -8,7 +8,7 @@ import { reddet } from '../hata'
 import { subeninki } from '../kayitSahibi'
 import type { Baglam, Ortam } from '../kimlik'
 import { subeOzeti } from '../management/subeOzet'
-import { hastaBorcu, ortoBorcu } from '../payments/borc'
+import { hastaBorcu, tipBorcu } from '../payments/borc'
 import { ayHesabi } from '../payments/tahsilat/ayHesabi'
 import { ayOzeti } from '../payments/tahsilat/ozet'
 import type { Depo } from '../store'
@@ -31,7 +31,7 @@ function rakamlar(depo: Depo, subeId: number, donem: string): SnapshotDegerleri 
   const tedaviler = depo.islemler.filter((i) => burada(i) && aralikta(i.tarih, aralik))
   return {
     aktifBorc: subeOzeti(depo, [subeId], aralik).satirlar[0].subeHastaToplamBorc,
-    borcluHastaSayisi: borclar.filter((b) => b.kalan > ortoBorcu(b)).length,
+    borcluHastaSayisi: borclar.filter((b) => b.kalan > tipBorcu(b, 3)).length,
     // Without the month's list there was nothing to reach.
     romHedef: hesap.liste ? rom.romHedefToplam : null,
     romGerceklesen: hesap.liste ? rom.aylikOdenenToplam : null,

@@ -6,7 +6,7 @@ import { aralikta, kayitGunu, type Aralik } from '../girdi'
 import { gelisSubesi, subeninki } from '../kayitSahibi'
 import { donemKalemleri } from '../management/anlasma'
 import { hastaDepolari } from '../patient/dizin'
-import { borcTipi, hastaBorcu, odenenTutar, ortoBorcu } from '../payments/borc'
+import { borcTipi, hastaBorcu, odenenTutar, tipBorcu } from '../payments/borc'
 import type { Depo } from '../store'
 import { kasa } from './kasa'
 
@@ -116,7 +116,7 @@ export function subeRakamlari(depo: Depo, subeId: number, aralik: Aralik) {
   const borclar = hastalar
     .map(({ id }) => ({ eski: eskiMi({ hastaId: id }), ...hastaBorcu(kendi(id), id) }))
     .filter((b) => b.kalan > 0)
-  const ortoBorc = kurusa(topla(borclar, ortoBorcu))
+  const ortoBorc = kurusa(topla(borclar, (b) => tipBorcu(b, 3)))
 
   const {
     iceriGiren,

@@ -76,10 +76,10 @@ export function hastaBorcu(depo: Depo, hastaId: number): HastaBorcu {
   }
 }
 
-/** The part of a debt that is for orthodontics. What was paid too much for another treatment lowers the whole debt. */
-export function ortoBorcu({ kalan, tedaviTipKirilim }: HastaBorcu): number {
-  const orto = tedaviTipKirilim.find((k) => k.tip === 3)?.kalan ?? 0
-  return Math.min(kalanBorc({ kalan }), kalanBorc({ kalan: orto }))
+/** The part of a debt that is for one kind. What was paid too much for another treatment lowers the whole debt. */
+export function tipBorcu({ kalan, tedaviTipKirilim }: HastaBorcu, tip: TedaviTipi): number {
+  const tipinki = tedaviTipKirilim.find((k) => k.tip === tip)?.kalan ?? 0
+  return Math.min(kalanBorc({ kalan }), kalanBorc({ kalan: tipinki }))
 }
 
 /** The kind of debt that a treatment or a plan's line makes. */

@@ -93,6 +93,7 @@ function linkler(depo: Depo, hasta: HastaKaydi, durumlar: readonly [OdemeTalep['
       id: depo.yeniId(),
       hastaId: hasta.id,
       token: yeniBelirtec(),
+      borcIcin: true,
       doktorId: tedavi.doktorId,
       tedaviTip: borcTipi(depo, tedavi),
       miktar: kanal === 'SMS' ? 3000 : 5000,

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest'
 import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
+import type { OdemeTalep } from '../../src/payments/types'
 import { acikApi, api } from '../../src/shared/api'
 import { uygulamaKur } from '../app'
 import { depoKur } from '../store'
@@ -178,6 +179,31 @@ it('takes the money of a link once, from however many windows', async () => {
   expect(basla.status).toBe(409)
   await girisYap('mudur', 1)
   expect(await gonder(`odeme-talep/${talep.id}/iptal`)).toBe('409 Bu link zaten ödendi')
+})
+
+it('takes by link only what is still owed, or what was asked for in advance', async () => {
+  await girisYap('mudur', 1)
+  const link = async (miktar: number) => {
+    const istek = { miktar, doktorId: 11, tedaviTip: 2, aciklama: '' }
+    return (await api.post<OdemeTalep>(`/api/v2/klinik/hasta/${HASTA}/odeme-talep-olustur`, istek)).data
+  }
+  const ode = (talep: OdemeTalep) =>
+    acikApi.post(
+      `/api${talep.link.replace('/o/', '/odeme/')}/kart`,
+      new URLSearchParams({ taksit: '1', sonuc: 'ode' }),
+      {
+        validateStatus: () => true,
+      },
+    )
+  const linkler = [await link(9000), await link(9000), await link(27_001)]
+  const durumlar = async () =>
+    (await api.get<OdemeTalep[]>(`/api/v2/klinik/hasta/${HASTA}/odeme-talep-liste`)).data.map((t) => t.durum)
+
+  await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ miktar: 10_000 }))
+  expect(await durumlar()).toEqual(['BEKLIYOR', 'BEKLIYOR', 'BEKLIYOR'])
+  for (const talep of linkler) await ode(talep)
+  expect(await durumlar()).toEqual(['ODENDI', 'IPTAL', 'ODENDI'])
+  expect(hastaBorcu(s.depo, HASTA).toplamOdeme).toBe(10_000 + 9000 + 27_001)
 })
 
 it('takes no money by link for a deleted patient', async () => {

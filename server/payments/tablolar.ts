@@ -28,11 +28,13 @@ export interface PlanlananOdemeKaydi extends Omit<PlanlananOdeme, 'odenenMiktar'
   /** 1 while the patient's answer is waited for. */
   cevapBekliyor: number
 }
-/** That a request has expired follows from its age, its link from the token. */
+/** That a request has expired follows from its age and from the debt, its link from the token. */
 export interface OdemeTalepKaydi extends Omit<OdemeTalep, 'link' | 'durum'> {
   hastaId: number
   durum: 'BEKLIYOR' | 'ODENDI' | 'IPTAL'
   token: string
+  /** Made for a debt of that size, and not in advance: it ends with the debt. */
+  borcIcin: boolean
 }
 export interface OdemeHariciKaydi extends Omit<OdemeHarici, 'hariciTipAd' | 'odemeTurAd'>, AlanSube {
   hastaId: number

@@ -13,6 +13,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
+import { hastaBorcu, tipBorcu } from './borc'
 import { islemYapar, odemeHedefi, odemeKaydet, tutar } from './odeme'
 import { duzSayfa } from './sayfa'
 import { iptalIadeKosullari, mesafeliSatisSozlesmesi } from './sozlesme'
@@ -22,13 +23,21 @@ const GECERLI_SAAT = 24
 
 export const yeniBelirtec = () => randomBytes(18).toString('base64url')
 
-function talepDurumu(talep: Pick<OdemeTalepKaydi, 'durum' | 'createDate'>): OdemeTalepDurum {
-  const eski = differenceInHours(new Date(), tarihOku(talep.createDate)!) >= GECERLI_SAAT
-  return talep.durum === 'BEKLIYOR' && eski ? 'SURESI_DOLDU' : talep.durum
+const borcuVar = (
+  depo: Depo,
+  { hastaId, tedaviTip, miktar }: Pick<OdemeTalepKaydi, 'hastaId' | 'tedaviTip' | 'miktar'>,
+) => miktar <= tipBorcu(hastaBorcu(depo, hastaId), tedaviTip)
+
+function talepDurumu(depo: Depo, talep: OdemeTalepKaydi): OdemeTalepDurum {
+  if (talep.durum !== 'BEKLIYOR') return talep.durum
+  if (differenceInHours(new Date(), tarihOku(talep.createDate)!) >= GECERLI_SAAT) return 'SURESI_DOLDU'
+  // Paid at the desk or by another link meanwhile.
+  return talep.borcIcin && !borcuVar(depo, talep) ? 'IPTAL' : 'BEKLIYOR'
 }
 // The page's address is relative: only the browser knows by which name the clinic reaches this server.
-function talepYaniti({ hastaId, token, ...talep }: OdemeTalepKaydi): OdemeTalep {
-  return { ...talep, durum: talepDurumu(talep), link: `/o/${token}` }
+function talepYaniti(depo: Depo, kayit: OdemeTalepKaydi): OdemeTalep {
+  const { hastaId, token, borcIcin, ...talep } = kayit
+  return { ...talep, durum: talepDurumu(depo, kayit), link: `/o/${token}` }
 }
 
 /** Online payment requests as the branch makes and follows them. */
@@ -38,24 +47,24 @@ export function talepRoutes(depo: Depo) {
   function talepGerekli(c: Baglam): OdemeTalepKaydi {
     const talep = gerekli(depo.odemeTalepler, yolId(c), 'Ödeme linki bulunamadı')
     hastaGerekli(c, depo, talep.hastaId)
-    if (talepDurumu(talep) === 'ODENDI') reddet(409, 'Bu link zaten ödendi')
-    if (talepDurumu(talep) !== 'BEKLIYOR') reddet(409, 'Bu link artık geçerli değil')
+    if (talepDurumu(depo, talep) === 'ODENDI') reddet(409, 'Bu link zaten ödendi')
+    if (talepDurumu(depo, talep) !== 'BEKLIYOR') reddet(409, 'Bu link artık geçerli değil')
     return talep
   }
 
   app.get('/api/v2/klinik/hasta/:id/odeme-talep-liste', (c) => {
     const hasta = hastaGerekli(c, depo)
-    return c.json(depo.odemeTalepler.filter((t) => t.hastaId === hasta.id).map(talepYaniti))
+    return c.json(depo.odemeTalepler.filter((t) => t.hastaId === hasta.id).map((t) => talepYaniti(depo, t)))
   })
   app.post('/api/v2/klinik/hasta/:id/odeme-talep-olustur', async (c) => {
     rolGerekli(c, islemYapar)
     const hasta = hastaGerekli(c, depo)
     const govde = await govdeOku(c)
+    const istenen = { hastaId: hasta.id, ...odemeHedefi(depo, hasta, govde), miktar: tutar(govde.miktar) }
     const talep: OdemeTalepKaydi = {
       id: depo.yeniId(),
-      hastaId: hasta.id,
-      ...odemeHedefi(depo, hasta, govde),
-      miktar: tutar(govde.miktar),
+      ...istenen,
+      borcIcin: borcuVar(depo, istenen),
       token: yeniBelirtec(),
       durum: 'BEKLIYOR',
       kanal: 'QR',
@@ -66,14 +75,14 @@ export function talepRoutes(depo: Depo) {
       kartOzet: null,
     }
     depo.odemeTalepler.push(talep)
-    return c.json(talepYaniti(talep))
+    return c.json(talepYaniti(depo, talep))
   })
   app.post('/api/v2/klinik/odeme-talep/:id/sms-gonder', (c) => {
     const talep = talepGerekli(c)
     const { telefon } = hastaGerekli(c, depo, talep.hastaId)
     if (!/^05\d{9}$/.test(telefon)) reddet(409, 'Hastanın kayıtlı cep telefonu yok')
     Object.assign(talep, { kanal: 'SMS', smsGonderimTarih: simdiMetni() })
-    return c.json(talepYaniti(talep))
+    return c.json(talepYaniti(depo, talep))
   })
   app.post('/api/v2/klinik/odeme-talep/:id/iptal', (c) => {
     talepGerekli(c).durum = 'IPTAL'
@@ -101,7 +110,7 @@ export function acikOdemeRoutes(depo: Depo) {
     const { talep, hasta } = linkBul(c)
     const sube = bul(depo.subeler, hasta.subeId)!
     const yanit: OdemeTalepOzet = {
-      durum: talepDurumu(talep),
+      durum: talepDurumu(depo, talep),
       subeAd: sube.ad,
       hastaMaskeAd: `${maskele(hasta.ad)} ${maskele(hasta.soyad)}`,
       miktar: talep.miktar,
@@ -112,14 +121,14 @@ export function acikOdemeRoutes(depo: Depo) {
   })
   app.post('/api/odeme/:token/basla', (c) => {
     const { talep } = linkBul(c)
-    if (talepDurumu(talep) !== 'BEKLIYOR') reddet(409, 'Bu bağlantıdan ödeme yapılamaz')
+    if (talepDurumu(depo, talep) !== 'BEKLIYOR') reddet(409, 'Bu bağlantıdan ödeme yapılamaz')
     return c.json({ odemeSayfasiUrl: `/api/odeme/${talep.token}/kart` })
   })
 
   // The stand-in for the card provider's own page: no card is asked for and no money moves.
   app.get('/api/odeme/:token/kart', (c) => {
     const { talep } = linkBul(c)
-    if (talepDurumu(talep) !== 'BEKLIYOR') return c.redirect(`/o/${talep.token}`, 303)
+    if (talepDurumu(depo, talep) !== 'BEKLIYOR') return c.redirect(`/o/${talep.token}`, 303)
     return c.html(
       duzSayfa(
         'Kartla Ödeme',
@@ -143,7 +152,7 @@ export function acikOdemeRoutes(depo: Depo) {
     const taksitSayisi = rakam(form.taksit)
     const oran = taksitOrani(taksitSayisi)
     // From here to the end nothing waits: of two windows that pay at once, the second finds the request paid.
-    if (talepDurumu(talep) !== 'BEKLIYOR') return c.redirect(`/o/${talep.token}`, 303)
+    if (talepDurumu(depo, talep) !== 'BEKLIYOR') return c.redirect(`/o/${talep.token}`, 303)
     if (form.sonuc !== 'ode' || !oran) return c.redirect(`/o/${talep.token}?hata=1`, 303)
 
     const komisyonTutar = kesintiTutari(talep.miktar, oran)

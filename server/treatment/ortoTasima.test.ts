@@ -76,9 +76,6 @@ it('copies the orthodontics of a mixed plan, and joins all again', async () => {
   await gonder('geri-al', { id: tasima.id })
   expect(odeme.hastaId).toBe(aday.id)
   depo.odemeler.pop()
-  // The plan had fallen by it.
-  const taksitler = depo.planlananOdemeler.filter((t) => t.hastaId === aday.id)
-  taksitler.sort((a, b) => a.tarih.localeCompare(b.tarih)).at(-1)!.miktar += 500
   expect(await dosya(aday.id)).toEqual(once)
   await expect(api.get(`/api/v2/klinik/hasta/${tasima.kopyaHastaId}`)).rejects.toThrow('404')
 })

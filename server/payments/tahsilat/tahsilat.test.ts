@@ -265,6 +265,11 @@ describe('the calendar', () => {
       [PLAN[0], [15, 5000, 0, 1, 0, 0], PLAN[2], [21, 0, 5000, 0, 0, 5000]],
     ],
     [
+      'and so it does one that was brought forward',
+      () => yeniGun(satir('2026-06-16').id, '2026-06-12'),
+      [[12, 0, 5000, 0, 0, 5000], PLAN[0], PLAN[1], [16, 5000, 0, 1, 0, 0]],
+    ],
+    [
       'counts postponed money with a new date as postponed again',
       async () => {
         await ertele(satir('2026-06-15').id, '2026-06-20')

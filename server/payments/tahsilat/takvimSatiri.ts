@@ -1,4 +1,4 @@
-import { acikMi, islenenTutar, satirKalani } from '../../../src/payments/taksit/taksit'
+import { acikMi, islenenTutar, satirKalani, sonrakiAyMi } from '../../../src/payments/taksit/taksit'
 import { kurusa } from '../../../src/shared/bicim'
 import { topla } from '../../../src/shared/liste/liste'
 import type { Gun } from '../../../src/shared/tarih'
@@ -77,7 +77,7 @@ interface Giden {
   gun: Gun
   /** The line, or the part of it that was planned for the day. */
   satir: GorunenTaksit
-  /** Moved on to a later day of the same month; into a later month. */
+  /** Moved to another day, or into a later month. */
   ayni: number
   sonraki: number
 }
@@ -91,9 +91,9 @@ export function gidenler(s: GorunenTaksit): Giden[] {
     giden.push({ gun: gunu, satir: s, ayni: s.ertelenenAyni, sonraki: kurusa(s.ertelenenSonraki + fail) })
   const [ilk, kendi] = takvimdekiYeri(s).plan ?? [s.tarih, s]
   for (const { gun, giden: satir } of [{ gun: ilk, giden: tasinan(s, kendi.miktar) }, ...aktarilanlar(s)]) {
-    if (!satir || gun >= s.tarih || s.gercekDurum === 6) continue
-    const ayda = gun.slice(0, 7) === s.tarih.slice(0, 7)
-    giden.push({ gun, satir, ayni: ayda ? satir.miktar : 0, sonraki: ayda ? 0 : satir.miktar })
+    if (!satir || gun === s.tarih || s.gercekDurum === 6) continue
+    const sonraki = sonrakiAyMi(gun, s.tarih) ? satir.miktar : 0
+    giden.push({ gun, satir, ayni: satir.miktar - sonraki, sonraki })
   }
   return giden
 }

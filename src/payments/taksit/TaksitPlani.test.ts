@@ -141,17 +141,17 @@ describe('an incomplete plan', () => {
 
 describe('plan correction', () => {
   beforeEach(() => {
-    satir('2026-07-01', 14000)
-    satir('2026-08-01', 15000)
+    satir('2026-07-01', 10000)
+    satir('2026-08-01', 9000)
     satir('2026-09-01', 2000)
   })
 
   it('sends after a failure only what is still missing', async () => {
     await ac('mudur')
-    expect(sayfaMetni()).toContain('Plan fazla: 4.000 ₺ kalan borçtan fazla planlı.')
+    expect(sayfaMetni()).toContain('Plan eksik: 6.000 ₺ kalan borç planlanmamış.')
     await tikla('Var Olan Planı Düzelt')
     await tikla('Bu satırı sil')
-    await yaz('1. satırın yeni miktarı', '12000')
+    await yaz('1. satırın yeni miktarı', '18000')
     expect(sayfaMetni()).toContain('✓ Toplam değişim hedef ile eşit — uygulanabilir')
     s.araya('/guncelle', { durum: 500 })
     await tikla('Uygula')
@@ -160,16 +160,16 @@ describe('plan correction', () => {
     expect(sayfaMetni()).toContain('1 satır silindi · 1 satır güncellendi')
     expect(gonderilen().map((i) => i.split('/').at(-1))).toEqual(['sil', 'guncelle', 'guncelle'])
     expect(plan()).toEqual([
-      ['2026-07-01', 12000, 1],
-      ['2026-08-01', 15000, 1],
+      ['2026-07-01', 18000, 1],
+      ['2026-08-01', 9000, 1],
     ])
   })
 
   it('is not applied to a plan that has changed since', async () => {
     await ac('mudur')
     await tikla('Var Olan Planı Düzelt')
-    await yaz('2. satırın yeni miktarı', '11000')
-    s.depo.planlananOdemeler.find((t) => t.hastaId === YENI && t.miktar === 15000)!.miktar = 16000
+    await yaz('2. satırın yeni miktarı', '15000')
+    s.depo.planlananOdemeler.find((t) => t.hastaId === YENI && t.miktar === 9000)!.miktar = 10000
     await tikla('Uygula')
     expect(sayfaMetni()).toContain('Borç veya plan bu arada değişti')
     expect(gonderilen()).toEqual([])
@@ -179,11 +179,11 @@ describe('plan correction', () => {
     await ac('mudur')
     await tikla('Var Olan Planı Düzelt')
     await tikla('Bu satırı sil')
-    await yaz('1. satırın yeni miktarı', '12000')
+    await yaz('1. satırın yeni miktarı', '18000')
     s.araya('/guncelle', { durum: 500 })
     await tikla('Uygula')
     await tikla('Vazgeç')
-    expect(sayfaMetni()).toContain('Plan fazla: 2.000 ₺')
+    expect(sayfaMetni()).toContain('Plan eksik: 8.000 ₺')
   })
 })
 

@@ -101,8 +101,8 @@ test('doctors by their patients, those without a doctor last', () => {
 
 test('the sheet closes with the sums of its rows, and orthodontics apart where there are any', () => {
   const satir = (ek: Partial<TahsilatSatiri>) => ({ tarih: '2026-06-05', miktar: 2500, ...ek }) as TahsilatSatiri
-  expect(taksitlerMetni([satir({ odemeTipi: 1, durum: 0 }), satir({ durum: 2 })])).toBe(
-    '05.06: 2.500 ₺ (Ara) ✓ | 05.06: 2.500 ₺ ✗',
+  expect(taksitlerMetni([satir({ odemeTipi: 1, durum: 0 }), satir({ durum: 2 }), satir({ durum: 7 })])).toBe(
+    '05.06: 2.500 ₺ (Ara) ✓ | 05.06: 2.500 ₺ ✗ | 05.06: 2.500 ₺ ↻',
   )
   const yaz = (...hastalar: BorcluHasta[]) =>
     listeSatirlari({ ay: 6, yil: 2026, hastalar, toplam: borcluToplamlari(hastalar), alinan: 700, detay: false })

@@ -23,7 +23,12 @@ const donemAdi = ({ ay, yil }: Donem) => `${ayAdi(ay)} ${yil}`
 const dosyaDonemi = ({ ay, yil }: Donem) => donemMetni(yil, ay).replace('-', '_')
 const lira = (tutar: unknown) => para(tutar, '—')
 
-const SONUC: Partial<Record<TahsilatSatiri['durum'], string>> = { 0: ' ✓', 2: ' ✗' }
+const SONUC: Partial<Record<TahsilatSatiri['durum'], string>> = {
+  0: ' ✓',
+  2: ' ✗',
+  5: ' ↻',
+  7: ' ↻',
+}
 export const taksitlerMetni = (satirlar: readonly TahsilatSatiri[]) =>
   satirlar
     .map(({ tarih, miktar, odemeTipi, durum }) => {
