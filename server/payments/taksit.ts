@@ -150,10 +150,10 @@ export function taksitRoutes(depo: Depo) {
     }
 
     const kullaniciId = c.get('kullanici').id
-    const tasinir = (['tarih', 'miktar', 'ertelenenAyni', 'ertelenenSonraki'] as const).some(
+    const degisir = (['tarih', 'miktar', 'ertelenenAyni', 'ertelenenSonraki'] as const).some(
       (alan) => yeni[alan] !== gorunen[alan],
     )
-    if (tasinir) gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
+    if (degisir) gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
     // A corrected note or kind leaves alone what was agreed beyond the present debt.
     else yeni.miktar = satir.miktar
     for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
