@@ -279,6 +279,17 @@ describe('patient view', () => {
     expect(s.istekler.filter((i) => i.endsWith('not-ekle'))).toEqual(['POST /api/v2/htb/onayli/not-ekle'])
   })
 
+  it('begins each note with the secretaries where nobody can be named', async () => {
+    sunucuKur()
+    await girisYap('klinik_sorumlu')
+    await sayfaAc('/m/hasta/1003')
+    for (let kez = 0; kez < 2; kez++) {
+      await tikla('Yeni not')
+      expect(bul('🏢 Sekretere Not').getAttribute('aria-pressed')).toBe('true')
+      await tikla('Vazgeç')
+    }
+  })
+
   it('offers nobody himself as a receiver', async () => {
     sunucuKur()
     const user = await girisYap('sekreter')
