@@ -115,6 +115,21 @@ it('sends the day on screen, not the one chosen since', async () => {
   expect(alan(ACIKLAMA).value).toBe('')
 })
 
+it('leads to all who were left open, also on the first days of a month', async () => {
+  const { s, id } = await temsilci('2027-01-02T18:30:00')
+  for (const durumu of [0, 9]) {
+    const kalanlar = s.depo.adaylar.filter((a) => a.sorumluId === id && a.durumu === durumu)
+    for (const aday of kalanlar) aday.createDate = '2026-12-20 10:00:00'
+    await sayfaAc('/crm/gun-sonu')
+    await tikla('Yükle')
+    await tikla('Aranmayan / Dönülecek', 'button')
+    await tikla('Leads', 'section a')
+    expect(sayfaMetni()).toContain(`${kalanlar[0].ad} ${kalanlar[0].soyad}`)
+    // Once nobody is left uncalled, it begins with those to be called back.
+    for (const aday of kalanlar) aday.durumu = 4
+  }
+})
+
 it('left open overnight, it goes on with the new day', async () => {
   await temsilci()
   await tikla('Yükle')

@@ -77,8 +77,9 @@ const YARDIMLAR: Partial<Record<KontrolId, string>> = {
   'aramasiz-olumsuz':
     'Bu hastalara *son 7 günde hiç temas etmeden* (ne arama ne WhatsApp) "olumsuz" dedin. Olumsuz kalıcı bir karardır: lead görünürlükten düşer, bir daha kimse dokunmaz. Ara ve doğrula, ya da meşru kategori seç (yanlış numara / başka yerde / konum uzak / vefat / yanlış tıkla).',
 }
-const HAVUZ_YARDIMI =
-  ' — bu hastaların listesi *Leads* sayfasında; durum filtresinden "Aranmayan" ve "Dönülecek" seçip çalışabilirsiniz. Saat 20:00\'dan sonra bu hastalarda görüşme notu girilemez ve durum değiştirilemez.'
+/** The bold word that leads to the pool's people. */
+export const HAVUZ_SAYFASI = 'Leads'
+const HAVUZ_YARDIMI = ` — bu hastaların listesi *${HAVUZ_SAYFASI}* sayfasında; durum filtresinden "Aranmayan" ve "Dönülecek" seçip çalışabilirsiniz. Saat 20:00'dan sonra bu hastalarda görüşme notu girilemez ve durum değiştirilemez.`
 const HAVUZ_ACIKLAMASI =
   ' *Bitiremediyseniz sayfanın altındaki açıklama kutusuna sebebini yazın — yöneticinize iletilir, yazmadan gün sonu gönderilemez.*'
 
