@@ -108,8 +108,11 @@ describe('on its way', () => {
     baskasinin.durum = 'B'
     await tikla(`#${baskasinin.id} Kargoya Ver`)
     await yaz('Kargo No', 'TR 78')
+    const gidenler = () => sunucu.istekler.filter((istek) => istek.includes('durum-degistir')).length
+    const once = gidenler()
     await tikla('Kargoya Ver')
-    expect(sayfaMetni()).toContain('Ölçünün aşaması değişmiş')
+    expect(sayfaMetni()).toContain('Ölçünün aşaması değişmiş: İş Kabul Aşamasında.')
+    expect(gidenler()).toBe(once)
     await tikla('Vazgeç')
     expect(() => bul(`#${baskasinin.id} Kargoya Ver`)).toThrow()
   })
@@ -162,15 +165,17 @@ describe('back in the clinic', () => {
     expect([olcu.durum, yolda.durum]).toEqual(['G', 'A'])
   })
 
-  it('tells how many orders of a bulk approval somebody else had judged or deleted', async () => {
+  it('is approved in bulk as it was when ticked; what others have judged or deleted since is named', async () => {
     await sayfa('mudur', DEGERLENDIRME)
     const bekleyenler = olculer('G')
     await tikla('Tümünü seç', 'input')
     bekleyenler[0].durum = 'R1'
     sunucu.depo.olculer.splice(sunucu.depo.olculer.indexOf(bekleyenler[1]), 1)
+    await tikla('Yenile')
     await tikla('✓ Seçilenleri Onayla')
     await tikla('Tamam')
-    expect(sayfaMetni()).toContain(`${bekleyenler.length - 2} ölçü onaylandı. 2 ölçü atlandı (uygun değil).`)
+    expect(sayfaMetni()).toContain(`${bekleyenler.length - 2} ölçü onaylandı. Bu arada değişen 2 kayıt`)
+    expect(sayfaMetni()).toMatch(/\(Durum: RPT Edildi\); #\d+ .+ \(artık listede yok\)/)
     expect(bekleyenler[0].durum).toBe('R1')
     expect(olculer('G')).toEqual([])
   })
@@ -259,6 +264,18 @@ describe('the decision', () => {
     expect(yeni).toMatchObject({ tip: 2, alinmaTipi: 'A', abutmentTip: 'NO', oncekiOlcuId: olcu.id })
     expect(sayfaMetni()).toContain(`yeni ölçüye (#${yeni.id}) şu dosyalar eklenemedi: Foto yüklenemedi: ön.png`)
     expect(sayfaMetni()).not.toContain('yüklenemedi: yan.png')
+  })
+
+  it('speaks of the members that were shown with it', async () => {
+    const olcu = degerlendirilecek()
+    await sayfa('mudur', DEGERLENDIRME)
+    await kararla(olcu.id, 'Onay')
+    olcu.uyeler.push({ ...olcu.uyeler[0], id: 4, disNo: '12' })
+    await tikla('✓ Tümünü Onayla (3)')
+    expect(sayfaMetni()).toContain('Ölçünün üyeleri bu arada değişti.')
+    expect(olcu.durum).toBe('G')
+    await tikla('✓ Tümünü Onayla (4)')
+    expect(olcu.durum).toBe('O')
   })
 
   it('approves a whole order at once; a try-in can only be approved', async () => {

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api, listeIste } from '../../shared/api'
+import { useIsaretliler } from '../../shared/liste/isaretliler'
 import { metinSuz, topla } from '../../shared/liste/liste'
 import { useGorunen, useSiralama } from '../../shared/liste/siralama'
 import { ayBasi, bugun } from '../../shared/tarih'
@@ -62,7 +63,6 @@ export function useKlinikOlculeri() {
   const takildi = ref<'' | 'VAR' | 'YOK'>('')
   const suzgec = reactive({ ...BOS_SUZGEC })
   const siralama = useSiralama<string>()
-  const secilen = shallowRef<ReadonlySet<number>>(new Set())
   const detaylilar = shallowRef<ReadonlySet<number>>(new Set())
   const pencere = shallowRef<Pencere | null>(null)
   /** The details read since the list was loaded. */
@@ -93,13 +93,21 @@ export function useKlinikOlculeri() {
       aktifHekimId: user.aktifDoktor?.id ?? null,
     })
   }
-  watch([subeId, () => user.aktifDoktor?.id], yukle, { immediate: true })
+  const isaretliler = useIsaretliler(() => yukleyici.veri.value)
+  watch(
+    [subeId, () => user.aktifDoktor?.id],
+    () => {
+      isaretliler.birak()
+      yukle()
+    },
+    { immediate: true },
+  )
 
   const gruplu = computed(() => siralama.durum.alan === HASTA_GRUP)
   const sirala = (alan: string) => Object.assign(siralama.durum, { alan, yon: 'artan' })
   function gorunumSec(yeni: Gorunum) {
     gorunum.value = yeni
-    secilen.value = new Set()
+    isaretliler.birak()
     if (gruplu.value) sirala('tarih')
     yukle()
   }
@@ -124,11 +132,6 @@ export function useKlinikOlculeri() {
 
   const isaretler = computed(() => takildiIsaretler(user.rolAd))
   const secimli = computed(() => gorunum.value === 'G' && isaretler.value)
-  /** Of the ticked orders those that can still be judged; a filter may hide them. */
-  const secililer = computed(() =>
-    secimli.value ? yukleyici.veri.value.filter((s) => s.durum === 'G' && secilen.value.has(s.id)) : [],
-  )
-  const seciliIdler = computed(() => new Set(secililer.value.map((s) => s.id)))
   const tekrarlar = computed(() => (gruplu.value ? tekrarlayanlar(gorunen.value) : new Set()))
   const cevir = (kume: ReadonlySet<number>, id: number) => {
     const yeni = new Set(kume)
@@ -152,7 +155,7 @@ export function useKlinikOlculeri() {
     gorunen,
     /** What sets a row apart. */
     tonu: (satir: KlinikOlcuSatir) => ({
-      secili: seciliIdler.value.has(satir.id) || detaylilar.value.has(satir.id),
+      secili: isaretliler.isaretliMi(satir.id) || detaylilar.value.has(satir.id),
       riskli: satir.riskli,
       tekrar: tekrarlar.value.has(satir.hastaId),
     }),
@@ -163,16 +166,21 @@ export function useKlinikOlculeri() {
     isaretler,
     kararVerir: computed(() => kararVerir(user.rolAd, ayarAktif('hekim_olcu_onay'))),
     secimli,
-    secililer,
-    seciliMi: (id: number) => seciliIdler.value.has(id),
-    sec: (idler: readonly number[]) => (secilen.value = new Set(idler)),
-    secimiCevir: (id: number) => (secilen.value = cevir(secilen.value, id)),
+    /** The ticked orders as they were then; a filter may hide them. */
+    secililer: isaretliler.gorulenler,
+    secimiBirak: isaretliler.birak,
+    seciliMi: isaretliler.isaretliMi,
+    sec: (idler: readonly number[]) => (isaretliler.idler.value = idler),
+    secimiCevir: (id: number) => (isaretliler.idler.value = [...cevir(new Set(isaretliler.idler.value), id)]),
 
     pencere,
     ac: (yeni: Pencere) => (pencere.value = yeni),
     kapat: () => (pencere.value = null),
-    satirYaz: (id: number, yeni: Partial<KlinikOlcuSatir>) =>
-      yukleyici.degistir((eski) => eski.map((s) => (s.id === id ? { ...s, ...yeni } : s))),
+    satirYaz(id: number, yeni: Partial<KlinikOlcuSatir>) {
+      yukleyici.degistir((eski) => eski.map((s) => (s.id === id ? { ...s, ...yeni } : s)))
+      const satir = yukleyici.veri.value.find((s) => s.id === id)
+      if (satir) isaretliler.gor(satir)
+    },
 
     detayliMi: (id: number) => detaylilar.value.has(id),
     detayCevir: (id: number) => (detaylilar.value = cevir(detaylilar.value, id)),

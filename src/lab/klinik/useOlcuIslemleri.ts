@@ -1,7 +1,14 @@
-import { api } from '../../shared/api'
-import { useIslem } from '../../shared/islem'
+import { shallowRef } from 'vue'
+import { api, SoylenenHata, yokMu } from '../../shared/api'
+import { para } from '../../shared/bicim'
+import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import type { Hal } from '../../shared/liste/isaretliler'
 import { useUser } from '../../shared/oturum/user'
+import { tarihGoster } from '../../shared/tarih'
 import { useTekDegisiklik } from '../../shared/tekKayit'
+import { reddiHatirla } from '../../shared/yukle'
+import { klinikAsamaAd } from '../olcu'
+import { olculerGovdesi, uyeKararlari } from '../olcuHali'
 import type { Olcu } from '../types'
 import type { KlinikOlcuSatir } from './klinikOlcu'
 import { gunceliOku, type KlinikOlculeri } from './useKlinikOlculeri'
@@ -30,26 +37,32 @@ export interface Hareket {
   aciklama: string
 }
 
+type TopluYanit = Partial<Record<'onaylanan' | 'islenen' | 'atlanan', number>>
 interface TopluIslem {
   baslik: string
   soru: string
   yol: string
   govde?: object
-  /** The orders are seen to have been changed; asked after an answer that got lost. */
-  yapildi: (bekleyen: KlinikOlcuSatir | undefined) => boolean
+  hal: Hal<KlinikOlcuSatir>
+  yapildi: (satir: KlinikOlcuSatir) => boolean
   /** The field of the reply that counts the orders that were changed. */
   sayan: 'onaylanan' | 'islenen'
   oldu: string
   atlandi: string
   olmadi: string
 }
-type TopluYanit = Partial<Record<'onaylanan' | 'islenen' | 'atlanan', number>>
-
+const ASAMA: Hal<KlinikOlcuSatir> = { Durum: ({ durum }) => klinikAsamaAd(durum) }
 const ONAYLA: TopluIslem = {
   baslik: 'Toplu Onay',
   soru: 'ölçü ve içindeki tüm dişler onaylanacak.',
   yol: 'toplu-onay',
-  yapildi: (bekleyen) => !bekleyen,
+  hal: {
+    ...ASAMA,
+    Dişler: uyeKararlari,
+    İşlem: (satir) => satir.islemTipAd,
+    Ücret: ({ toplamUyeUcret }) => para(toplamUyeUcret),
+  },
+  yapildi: ({ durum }) => durum === 'O',
   sayan: 'onaylanan',
   oldu: 'ölçü onaylandı.',
   atlandi: 'ölçü atlandı (uygun değil).',
@@ -60,7 +73,8 @@ const TAKILDI: TopluIslem = {
   soru: 'ölçü hastaya takıldı olarak işaretlenecek.',
   yol: 'toplu-takildi',
   govde: { takildi: true },
-  yapildi: (bekleyen) => !bekleyen || bekleyen.takildi,
+  hal: { ...ASAMA, Takıldı: ({ takildiTarih }) => tarihGoster(takildiTarih) },
+  yapildi: ({ takildi }) => takildi,
   sayan: 'islenen',
   oldu: 'ölçü takıldı olarak işaretlendi.',
   atlandi: 'ölçü atlandı.',
@@ -70,12 +84,34 @@ const TAKILDI: TopluIslem = {
 /** The page's changes of orders, one at a time. */
 export function useOlcuIslemleri(liste: KlinikOlculeri) {
   const user = useUser()
-  const { mesgul, yap } = useIslem()
+  const simdikiler = shallowRef<readonly KlinikOlcuSatir[]>([])
+  const { mesgul, yap, topluDegistir } = useKayitIslemleri(isaretlileriOku)
   const tekDegisiklik = useTekDegisiklik()
   const yenile = () => void liste.yukleyici.tekrar()
 
   /** The stage that the order waits for by now. */
   const durumOku = async (id: number) => (await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)).data.durum
+  /** The ticked orders, also those that no longer wait for the clinic. */
+  async function isaretlileriOku(): Promise<boolean> {
+    try {
+      const bekleyenler = await gunceliOku(user.aktifSube!.id, 'G')
+      const satirlar = liste.secililer.map(async (satir) => {
+        const bekleyen = bekleyenler.find(({ id }) => id === satir.id)
+        return (
+          bekleyen ??
+          durumOku(satir.id).then(
+            (durum) => ({ ...satir, durum }),
+            (hata) => (yokMu(hata), []),
+          )
+        )
+      })
+      simdikiler.value = (await Promise.all(satirlar)).flat()
+      return true
+    } catch (hata) {
+      reddiHatirla(hata)
+      return false
+    }
+  }
 
   function tasi({ hedef, olcu: { id, durum: onceki }, ...form }: Hareket) {
     const { oldu, olmadi } = HAREKETLER[hedef]
@@ -83,7 +119,11 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
     return yap({
       istek: () =>
         tekDegisiklik(
-          () => api.post('/api/v2/klinik/laboratuvar/durum-degistir', govde),
+          async () => {
+            const simdi = await durumOku(id)
+            if (simdi !== onceki) throw new SoylenenHata(`Ölçünün aşaması değişmiş: ${klinikAsamaAd(simdi)}.`)
+            await api.post('/api/v2/klinik/laboratuvar/durum-degistir', govde)
+          },
           async () => (await durumOku(id)) !== onceki,
         ),
       oldu,
@@ -94,36 +134,24 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
     })
   }
 
-  function topluYap(islem: TopluIslem) {
-    const olcuIds = liste.secililer.map((s) => s.id)
+  function topluYap({ baslik, soru, yol, govde, hal, yapildi, sayan, oldu, atlandi, olmadi }: TopluIslem) {
     const subeId = user.aktifSube?.id
-    if (!olcuIds.length || !subeId) return
-    return yap({
-      soru: {
-        title: islem.baslik,
-        message: `${olcuIds.length} ${islem.soru} Onaylıyor musunuz?`,
-        type: 'success',
-      },
-      async istek() {
-        let yanit: TopluYanit = { [islem.sayan]: olcuIds.length }
-        await tekDegisiklik(
-          async () => {
-            const govde = { subeId, olcuIds, ...islem.govde }
-            yanit = (await api.post<TopluYanit>(`/api/v2/klinik/laboratuvar/${islem.yol}`, govde)).data
-          },
-          async () => {
-            const bekleyenler = await gunceliOku(subeId, 'G')
-            return olcuIds.every((id) => islem.yapildi(bekleyenler.find((s) => s.id === id)))
-          },
-        )
-        return yanit
-      },
-      oldu: ({ atlanan = 0, [islem.sayan]: adet = 0 }) =>
-        `${adet} ${islem.oldu}${atlanan ? ` ${atlanan} ${islem.atlandi}` : ''}`,
-      etkilenen: (yanit) => yanit[islem.sayan] ?? 0,
-      olmadi: islem.olmadi,
-      sonra() {
-        liste.sec([])
+    const { secililer } = liste
+    if (!secililer.length || !subeId) return
+    return topluDegistir<KlinikOlcuSatir, TopluYanit>({
+      soru: { title: baslik, message: `${secililer.length} ${soru} Onaylıyor musunuz?`, type: 'success' },
+      gorulenler: secililer,
+      simdikiler: () => simdikiler.value,
+      hal,
+      ad: ({ id, hastaAdSoyad }) => `#${id} ${hastaAdSoyad}`.trim(),
+      gonder: (satirlar) =>
+        api.post(`/api/v2/klinik/laboratuvar/${yol}`, { subeId, ...olculerGovdesi(satirlar), ...govde }),
+      yapildi: (satir) => !!satir && yapildi(satir),
+      etkilenen: (yanit) => yanit[sayan] ?? 0,
+      oldu: (adet, yanit) => `${adet} ${oldu}${yanit?.atlanan ? ` ${yanit.atlanan} ${atlandi}` : ''}`,
+      olmadi,
+      sonra(kalanlar) {
+        liste.secimiBirak(kalanlar.filter(({ simdi }) => simdi?.durum === 'G'))
         yenile()
       },
     })

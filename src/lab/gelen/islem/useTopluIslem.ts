@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
 import { useKayitIslemleri } from '../../../shared/kayitIslemi'
 import type { Degisen, Hal } from '../../../shared/liste/isaretliler'
-import { disNoKisa } from '../../../treatment/dis/disNo'
 import { klinikteMi } from '../../olcu'
-import type { OlcuHali, OlcuHatasi, OlcuListeSatiri } from '../../types'
-import { kisaTarih, subeEtiketi, uyeDurumlari } from '../satir'
+import { uyeKararlari } from '../../olcuHali'
+import type { OlcuHatasi, OlcuListeSatiri } from '../../types'
+import { kisaTarih, subeEtiketi } from '../satir'
 import { asamaAd, sekmede } from '../sekmeler'
 import type { GelenOlculer } from '../useGelenOlculer'
 
@@ -17,35 +17,11 @@ export const ASAMA_HALI: OlcuHal = {
   },
 }
 export const HEKIM_HALI: OlcuHal = { Klinik: subeEtiketi, Hekim: (satir) => satir.doktorAdSoyad }
-/** The clinic's verdicts, tooth by tooth. */
-const uyeler = (satir: OlcuListeSatiri) =>
-  uyeDurumlari([satir])
-    .map(({ kod, isaret }) => {
-      const kararlilar = satir.uyeList.filter(({ durum }) => (durum || 'A') === kod)
-      return `${isaret} ${kararlilar.map(({ disNo }) => disNoKisa(disNo)).join(' ')}`
-    })
-    .join(' ')
-export const UYE_HALI: OlcuHal = { ...ASAMA_HALI, Üyeler: uyeler }
+export const UYE_HALI: OlcuHal = { ...ASAMA_HALI, Üyeler: uyeKararlari }
 export const KLINIK_HALI: OlcuHal = {
   ...UYE_HALI,
   Takıldı: ({ takildiTarih }) => takildiTarih && kisaTarih(takildiTarih),
 }
-
-const olcuHali = (satir: OlcuListeSatiri): OlcuHali & { id: number } => ({
-  id: satir.id,
-  durum: satir.durum,
-  aktifAsamaDurum: satir.aktifAsamaDurum,
-  tip: satir.tip,
-  tarih: satir.tarih,
-  doktorAdSoyad: satir.doktorAdSoyad,
-  takildiTarih: satir.takildiTarih,
-  uyeler: Object.fromEntries(satir.uyeList.map(({ id, durum }) => [id, durum])),
-})
-/** The orders of a change, and how they were seen. */
-export const olculerGovdesi = (satirlar: readonly OlcuListeSatiri[]) => ({
-  olcuIds: satirlar.map(({ id }) => id),
-  gorulenler: satirlar.map(olcuHali),
-})
 
 /** What a bulk change answers; the orders that were refused come with the reason. */
 export interface TopluYanit {

@@ -1,0 +1,31 @@
+import { disNoKisa } from '../treatment/dis/disNo'
+import type { OlcuHali, OlcuListeSatiri, OlcuListeUyesi } from './types'
+
+const ISARETLER = { O: '✓', A: '⏳', R: '✗' }
+/** The clinic's verdicts, tooth by tooth: "✓ 11 12 ✗ 21". */
+export const uyeKararlari = ({ uyeList }: { uyeList: readonly OlcuListeUyesi[] }) =>
+  Object.entries(ISARETLER)
+    .map(([kod, isaret]) => [isaret, ...uyeList.filter((u) => (u.durum || 'A') === kod).map((u) => disNoKisa(u.disNo))])
+    .filter(({ length }) => length > 1)
+    .flat()
+    .join(' ')
+
+type Satir = Pick<OlcuListeSatiri, 'id' | 'uyeList'> &
+  Pick<OlcuHali, 'durum' | 'tip' | 'tarih' | 'doktorAdSoyad' | 'takildiTarih'> &
+  Partial<Pick<OlcuHali, 'aktifAsamaDurum'>>
+/** An order of a list, as the server is told that it was seen. */
+export const olcuHali = (satir: Satir): Partial<OlcuHali> & { id: number } => ({
+  id: satir.id,
+  durum: satir.durum,
+  aktifAsamaDurum: satir.aktifAsamaDurum,
+  tip: satir.tip,
+  tarih: satir.tarih,
+  doktorAdSoyad: satir.doktorAdSoyad,
+  takildiTarih: satir.takildiTarih,
+  uyeler: Object.fromEntries(satir.uyeList.map(({ id, durum }) => [id, durum])),
+})
+/** The orders of a change, and how they were seen. */
+export const olculerGovdesi = (satirlar: readonly Satir[]) => ({
+  olcuIds: satirlar.map(({ id }) => id),
+  gorulenler: satirlar.map(olcuHali),
+})
