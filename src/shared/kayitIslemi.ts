@@ -32,8 +32,8 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<unknown>, 'soru' | 'ol
   yapildi: (simdi: T | undefined) => boolean
   /** How many the server says it has changed, when it may pass some over. */
   etkilenen?: (yanit: Y) => number
-  /** The server's own words about some that it has passed over. */
-  uyari?: (yanit: Y) => string
+  /** Told as a warning in place of the success, when there is something to say. */
+  uyari?: (yanit: Y | undefined, adet: number) => string
   /** There is no reply when its answer got lost. Without this, `sonra` tells the outcome. */
   oldu?: (adet: number, yanit: Y | undefined) => string
   /** `kalanlar` were left as they are, and were named. */
@@ -130,13 +130,13 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         return { yanit, adet, atlanan, atlananlar, degisenler }
       },
       sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
-        const sunucunun = yanit === undefined ? '' : uyari?.(yanit)
+        const uyarisi = adet ? uyari?.(yanit, adet) : ''
         const metinler = [
-          sunucunun || (adet || !degisenler.length ? oldu?.(adet, yanit) : ''),
+          uyarisi || (adet || !degisenler.length ? oldu?.(adet, yanit) : ''),
           atlananMetni(atlanan, atlananlar.map(ad)),
           degisenMetni(degisenler, ad),
         ]
-        const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length && !sunucunun
+        const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length && !uyarisi
         const metin = metinler
           .filter(Boolean)
           .join('. ')
