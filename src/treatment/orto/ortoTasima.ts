@@ -1,4 +1,5 @@
 import { para, sayi } from '../../shared/bicim'
+import type { Hal } from '../../shared/liste/isaretliler'
 import { topla } from '../../shared/liste/liste'
 import { icerir } from '../../shared/metin'
 import type { SoruSecenek } from '../../shared/pencere/useAlert'
@@ -41,6 +42,14 @@ export const adaySuz = (adaylar: readonly OrtoTasimaAday[], filtre: OrtoFiltre) 
       (!filtre.plan || aday.planDurumlar?.includes(filtre.plan)) &&
       (!filtre.uyari || uyarisiVar(aday) === (filtre.uyari === 'var')),
   )
+
+/** What goes with a patient who is moved or copied. */
+export const ADAY_HALI: Hal<OrtoTasimaAday> = {
+  Planlar: ({ planlar }) => planlar?.map((p) => `${p.durum} ${para(p.tutar)}`).join(' + '),
+  Borç: ({ borc }) => varsaPara(borc),
+  Tahsilat: ({ tahsilat }) => varsaPara(tahsilat),
+  RÖM: ({ acikRom }) => acikRom,
+}
 
 const satirlar = (...liste: (string | false)[]) => liste.filter((satir) => satir !== false).join('\n')
 
