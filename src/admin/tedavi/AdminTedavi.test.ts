@@ -76,7 +76,7 @@ it('links every chosen type with every chosen operation, skipping what is there'
   await tikla('+ Toplu Bağlantı Ekle')
   await tikla('4 Bağlantı Ekle')
   // The extraction was linked with its operation before.
-  expect(sayfaMetni()).toContain('3 bağlantı eklendi.')
+  expect(sayfaMetni()).toContain('3 bağlantı eklendi. Zaten bağlıydı: Diş Çekimi – Çekim.')
   await yaz('Tedavi türü / işlem türü ara', 'muayene kontrol')
   expect(sayfaMetni()).toContain('Toplam: 1')
   await tikla('Sil', 'tbody button')

@@ -44,10 +44,15 @@ it('merges what was chosen: nothing hanging on the deleted records is lost or do
   expect(depo.adaylar).toHaveLength(once)
   const silinecek = Number(/(\d+) kayıt silinecek \(seçili\)/.exec(sayfaMetni())![1])
   expect(silinecek).toBeGreaterThan(3)
+  // The same person calls once more before the plan is carried out.
+  const { data } = await istemci.post<BirlestirmeSonucu>('/api/crm/admin/merge-telefon', { dryRun: true })
+  const { loserIds } = data.satirlar.findLast((s) => s.loserIds.length)!
+  depo.adaylar.push({ ...depo.adaylar.find((a) => a.id === loserIds[0])!, id: depo.yeniId(), ad: 'Yeni' })
   await tikla('Seçilenleri Birleştir')
   await tikla('Tamam')
   expect(sayfaMetni()).toContain('✅ Uygulandı')
-  expect(depo.adaylar).toHaveLength(once - silinecek)
+  expect(sayfaMetni()).toContain('Bu arada değişen 1 kayıt olduğu gibi bırakıldı: 05')
+  expect(depo.adaylar).toHaveLength(once + 1 - silinecek + loserIds.length)
   expect(depo.gorusmeNotlari).toHaveLength(notlar)
   expect(depo.crmRandevular).toHaveLength(randevular - 1)
   const idler = new Set(depo.adaylar.map((a) => a.id))
@@ -55,7 +60,7 @@ it('merges what was chosen: nothing hanging on the deleted records is lost or do
   const planlilar = depo.followuplar.filter((f) => f.status === 0).map((f) => f.adayId)
   expect(new Set(planlilar).size).toBe(planlilar.length)
   await tikla('Kuru Çalıştır')
-  expect(bul('Seçilenleri Birleştir').hasAttribute('disabled')).toBe(true)
+  expect(sayfaMetni()).toContain('1 grup seçili')
 })
 
 it('leaves families and impossible numbers alone, whatever is asked for', async () => {

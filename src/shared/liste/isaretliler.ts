@@ -77,7 +77,8 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
   }
 }
 
-const adlari = (adlar: readonly string[]) => `${adlar.slice(0, 5).join('; ')}${adlar.length > 5 ? ' …' : ''}`
+/** Names of records for a message: the first of many. */
+export const adlari = (adlar: readonly string[]) => `${adlar.slice(0, 5).join('; ')}${adlar.length > 5 ? ' …' : ''}`
 /** Names rows that were left out, to follow what was done to the rest. */
 export function degisenMetni<T>(degisenler: readonly Degisen<T>[], ad: (satir: T) => string): string {
   if (!degisenler.length) return ''
