@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { bul, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
+import { girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
 import { bakislar } from '../../shared/tekKayit'
 import type { BirlestirmeSonucu } from './birlestirme'
 
