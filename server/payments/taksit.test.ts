@@ -200,26 +200,42 @@ describe('open lines never ask for more than is owed', () => {
     expect(istenenler()).toEqual([4000])
   })
 
-  it('when the plan is changed meanwhile: what is seen then is agreed, and nothing else comes up', async () => {
-    const [ilk] = s.depo.planlananOdemeler
+  const ILK = ['2026-06-15', 10_000, 4000, 6000, 8]
+  it.each<[string, (ilk: number, ikinci: number) => Promise<unknown>, unknown[][]]>([
+    [
+      'postponed',
+      (ilk) => ertele(ilk, '2026-09-20'),
+      [
+        ['2026-06-15', 10_000, 4000, 0, 2],
+        ['2026-07-15', 2000, 0, 2000, 1],
+        ['2026-09-20', 6000, 0, 6000, 1],
+      ],
+    ],
+    ['deleted', (_, ikinci) => gonder(`planlanan-odeme/${ikinci}/sil`), [ILK]],
+    [
+      'marked as received',
+      (_, ikinci) => gonder('tahsilat/detay/durum', { detayId: ikinci, durum: 0 }),
+      [ILK, ['2026-07-15', 2000, 2000, 0, 0]],
+    ],
+    [
+      'given another day',
+      (_, ikinci) => gonder(`planlanan-odeme/${ikinci}/guncelle`, { tarih: '2026-10-01', miktar: 2000, aciklama: '' }),
+      [ILK, ['2026-10-01', 2000, 0, 2000, 1]],
+    ],
+  ])('when one is %s at a lower price: nothing else comes up for it', async (_ad, yap, beklenen) => {
     await planYaz('son-fiyat', { sonFiyat: 12_000 })
-    const yaz = (ek: object) =>
-      gonder(`planlanan-odeme/${ilk.id}/guncelle`, { tarih: ilk.tarih, miktar: 10_000, aciklama: '', ...ek })
-    expect(plan()).toEqual([
-      ['2026-06-15', 10_000, 4000, 6000, 8],
-      ['2026-07-15', 2000, 0, 2000, 1],
-    ])
-    // A note changes nothing that was agreed.
-    await yaz({ aciklama: 'Elden verecek' })
+    const [ilk, ikinci] = s.depo.planlananOdemeler
+    expect(plan()).toEqual([ILK, ['2026-07-15', 2000, 0, 2000, 1]])
+    await yap(ilk.id, ikinci.id)
+    expect(plan()).toEqual(beklenen)
+  })
+
+  it('when only a note is written at a lower price: the agreed amounts stay', async () => {
+    const [, { id, tarih }] = s.depo.planlananOdemeler
+    await planYaz('son-fiyat', { sonFiyat: 12_000 })
+    await gonder(`planlanan-odeme/${id}/guncelle`, { tarih, miktar: 2000, aciklama: 'Elden verecek' })
     await planYaz('son-fiyat', { sonFiyat: 27_000 })
     expect(istenenler()).toEqual(ANLASILAN)
-    await planYaz('son-fiyat', { sonFiyat: 12_000 })
-    await ertele(ilk.id, '2026-09-20')
-    expect(plan()).toEqual([
-      ['2026-06-15', 10_000, 4000, 0, 2],
-      ['2026-07-15', 2000, 0, 2000, 1],
-      ['2026-09-20', 6000, 0, 6000, 1],
-    ])
   })
 
   it('when one of them is raised: another one has to be lowered first', async () => {
