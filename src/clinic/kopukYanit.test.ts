@@ -130,7 +130,7 @@ it.each(denemeler)(
 
     await ekranAc()
     expect(alan(etiket).value === deger).toBe(!kaydedildi)
-    if (kaydedildi) expect(sayfaMetni()).toContain('Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
+    if (kaydedildi) expect(sayfaMetni()).toMatch(/Sonucu belli olmayan son gönderiminiz( \(.+\))? kaydedilmiş\./)
     else await gonder()
     expect(kayitlar(s.depo)).toHaveLength(once + 1)
   },

@@ -384,7 +384,7 @@ describe('patient view', () => {
     expect([alan(kutu).value, yazilan().length]).toEqual(['Bir kez', 1])
     await gidipGel()
     expect(alan(kutu).value).toBe('')
-    expect(sayfaMetni()).toContain('son gönderiminiz kaydedilmiş')
+    expect(sayfaMetni()).toContain('son gönderiminiz (Bir kez) kaydedilmiş')
   })
 
   it('starts over for another patient: nothing typed for the first is sent for the second', async () => {

@@ -7,7 +7,8 @@ import { api, hataMetni, listeOku } from './api'
 import { useIslem } from './islem'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
-import { sayfaBasi, useTekDegisiklik, useTekKayit } from './tekKayit'
+import { kayitAdi } from './kayitAdi'
+import { sayfaBasi, useListesizTekKayit, useTekDegisiklik, useTekKayit } from './tekKayit'
 import { useListe, useYukleyici } from './yukle'
 
 const kopuk = () => new AxiosError('Network Error')
@@ -120,7 +121,7 @@ describe('a record that is added once', () => {
     await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
     sakla(500)
     const gonder = vi.fn(async () => sakla(600))
-    await expect(ekle(gonder, { tutar: 600 })).rejects.toThrow('Önceki deneme kaydedilmiş')
+    await expect(ekle(gonder, { tutar: 600 })).rejects.toThrow('Önceki deneme (500 ₺) kaydedilmiş')
     expect(sunucu).toHaveLength(2)
     await ekle(gonder, { tutar: 600 })
     expect(sunucu).toHaveLength(3)
@@ -231,7 +232,7 @@ describe('a record that is added once', () => {
     await flushPromises()
     sunucu.push({ id: 10, tutar: 700 })
     await sayfa()
-    expect(toastlar()).toContain('success: Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
+    expect(toastlar()).toContain('success: Sonucu belli olmayan son gönderiminiz (700 ₺) kaydedilmiş.')
     useUser().logout()
     expect(sessionStorage).toHaveLength(0)
     kapsam.stop()
@@ -273,6 +274,140 @@ describe('a record that is added once', () => {
     await ekle(async () => sakla(500), { tutar: 500 })
     expect(sunucu).toHaveLength(3)
   })
+})
+
+describe('a doubtful record that the list shows later', () => {
+  interface Odeme {
+    id: number
+    tarih: string
+    tutar: number
+  }
+  const TARIH = '2026-06-15'
+  const bos = { tutar: 0, tarih: TARIH }
+  /** A form beside its list. With `listesiz` the form looks for its records by itself. */
+  function kur({ listesiz = false } = {}) {
+    const sunucu: Odeme[] = [{ id: 1, tarih: TARIH, tutar: 500 }]
+    const ekran = shallowRef<Odeme[]>([])
+    const yenile = async () => ((ekran.value = [...sunucu]), true)
+    const form = reactive({ ...bos })
+    const kapsam = effectScope()
+    const kalici = { anahtar: 'odeme/1', form }
+    const tekKayit = kapsam.run(() =>
+      listesiz
+        ? useListesizTekKayit(async () => sunucu.filter((o) => o.tarih === form.tarih), {
+            ...kalici,
+            ekran: () => ekran.value,
+          })
+        : useTekKayit(() => ekran.value, yenile, kalici),
+    )!
+    const sakla = async (odeme: Omit<Odeme, 'id'>) => void sunucu.push({ id: sunucu.length + 1, ...odeme })
+    /** Sends what stands in the form; the answer is lost, and the server may store it later. */
+    const kaybet = async (yazilan: Partial<typeof bos> = {}) => {
+      const odeme = { ...Object.assign(form, yazilan) }
+      await expect(tekKayit(() => Promise.reject(red(504, '')), odeme)).rejects.toThrow('belli değil')
+      return () => sakla(odeme)
+    }
+    const ekle = (yazilan: Partial<typeof bos>) => {
+      const odeme = { ...Object.assign(form, yazilan) }
+      return tekKayit(() => sakla(odeme), odeme)
+    }
+    /** The screen's list is read: by the user, a poll, or after another write. */
+    const oku = async () => {
+      await yenile()
+      await flushPromises()
+    }
+    return { sunucu, form, kapsam, kaybet, ekle, oku }
+  }
+  it('closes the dialog that has sent it, not the one that is opened for the next', async () => {
+    const ekran = shallowRef<Odeme[]>([])
+    const yenile = async () => true
+    const bulundu = vi.fn()
+    const ac = () => {
+      const kapsam = effectScope()
+      const kalici = { anahtar: 'odeme/2', form: reactive({ tutar: 0 }), bulundu }
+      return { kapsam, form: kalici.form, ekle: kapsam.run(() => useTekKayit(() => ekran.value, yenile, kalici))! }
+    }
+    for (const kapatilir of [false, true]) {
+      const { kapsam, form, ekle } = ac()
+      form.tutar = 700
+      await expect(ekle(() => Promise.reject(kopuk()), { tutar: 700 })).rejects.toThrow()
+      if (kapatilir) kapsam.stop()
+      ekran.value = [...ekran.value, { id: ekran.value.length + 1, tarih: TARIH, tutar: 700 }]
+      await flushPromises()
+      const sonraki = ac()
+      await flushPromises()
+      expect([bulundu.mock.calls.length, sonraki.form.tutar]).toEqual([1, 0])
+      for (const k of [kapsam, sonraki.kapsam]) k.stop()
+    }
+  })
+  it('leaves a form that was opened yesterday with today’s date', async () => {
+    const { form, kapsam, kaybet, oku } = kur()
+    vi.setSystemTime('2026-06-16T09:00:00')
+    await (
+      await kaybet({ tutar: 500, tarih: '2026-06-16' })
+    )()
+    await oku()
+    expect(form).toEqual({ tutar: 0, tarih: '2026-06-16' })
+    kapsam.stop()
+  })
+  const BULUNDU = 'success: Sonucu belli olmayan son gönderiminiz (500 ₺ · 15.06.2026) kaydedilmiş.'
+
+  it.each([false, true])('is told once, and the next like it is a second one (own list: %s)', async (listesiz) => {
+    const { sunucu, form, kapsam, kaybet, ekle, oku } = kur({ listesiz })
+    const gelsin = await kaybet({ tutar: 500 })
+    await oku()
+    expect([toastlar(), form.tutar]).toEqual([[], 500])
+    await gelsin()
+    await oku()
+    expect([toastlar(), form]).toEqual([[BULUNDU], bos])
+    useAlert().toastlar.value = []
+    await ekle({ tutar: 500 })
+    await oku()
+    expect([toastlar(), sunucu.length]).toEqual([[], 3])
+    kapsam.stop()
+  })
+  it('is not sent again by a press that comes before any reading, which says so', async () => {
+    const { sunucu, kapsam, kaybet, ekle } = kur()
+    await (
+      await kaybet({ tutar: 500 })
+    )()
+    await ekle({})
+    expect(toastlar()).toEqual(['warning: Önceki deneme (500 ₺ · 15.06.2026) kaydedilmiş, bir daha gönderilmedi.'])
+    await ekle({})
+    expect(sunucu).toHaveLength(3)
+    kapsam.stop()
+  })
+  it('leaves alone what has been typed since, and tells of the other attempts by name', async () => {
+    const { sunucu, form, kapsam, kaybet, ekle, oku } = kur()
+    const ilki = await kaybet({ tutar: 500 })
+    const ikincisi = await kaybet({ tutar: 600 })
+    await ilki()
+    await oku()
+    expect([toastlar(), form.tutar]).toEqual([[BULUNDU], 600])
+    await ekle({})
+    await ikincisi()
+    useAlert().toastlar.value = []
+    await oku()
+    expect(toastlar()).toEqual([
+      'warning: Önceki deneme de kaydedilmiş: aynı kayıt (600 ₺ · 15.06.2026) listede iki kez var, fazlaysa birini silin.',
+    ])
+    expect(sunucu).toHaveLength(4)
+    kapsam.stop()
+  })
+  it('is not taken for another day’s that was there before the second attempt', async () => {
+    const { sunucu, kapsam, kaybet } = kur({ listesiz: true })
+    sunucu.push({ id: 2, tarih: '2026-06-14', tutar: 500 })
+    await kaybet({ tutar: 500 })
+    await kaybet({ tarih: '2026-06-14' })
+    kapsam.stop()
+  })
+  it.each([
+    [{ odemeTurId: 2, miktar: 1500.4, odemeTarihi: '2026-06-15', durum: 'A' }, '1.500 ₺ · 15.06.2026'],
+    [{ baslamaTarih: '2026-06-16 09:00', bitisTarih: '2026-06-16 09:30', aciklama: '' }, '16.06.2026 09:00'],
+    [{ ad: 'Ayşe', soyad: 'Demir', telefon: '05321234567' }, 'Ayşe Demir'],
+    [{ noteType: 3, icerik: 'a'.repeat(50) }, `${'a'.repeat(40)}…`],
+    [{ katman: 'K1', uyeAdet: 2 }, ''],
+  ])('is named by what a person knows it by: %j', (alanlar, ad) => expect(kayitAdi(alanlar)).toBe(ad))
 })
 
 it('a change whose answer was lost is looked for before it is sent again', async () => {

@@ -29,7 +29,7 @@ export interface Geciken {
 }
 const SURE = 10 * 60_000
 
-const supheler = new Map<Anahtar, Suphe>()
+const supheler = shallowReactive(new Map<Anahtar, Suphe>())
 const gecikenler = shallowReactive(new Map<Anahtar, readonly Geciken[]>())
 const degisiklikler = new Map<Anahtar, true>()
 

@@ -1,6 +1,7 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
 import { useAlert } from './pencere/useAlert'
 import { supheBul, type Anahtar } from './supheler'
+import { bugun } from './tarih'
 
 /**
  * What was typed for a write that nobody knows the outcome of, while no form shows it. It may hold a password: it stays
@@ -16,34 +17,45 @@ interface Yazim {
   /** It is under way. */
   suruyor: () => boolean
   yenile: () => Promise<boolean>
-  /** The list, as read last, shows it. */
-  kaydedildi: () => boolean
+  /** Ends the doubt about it if the list, as read last, shows it. */
+  supheyiBitir: () => void
 }
 
 /** The form takes over what an earlier one had left open, and leaves behind what is open when it goes. */
 export function taslakTut(form: object, yazim: Yazim) {
   const { anahtar, suruyor, yenile } = yazim
-  const bos = { ...form }
+  const [bos, ilkGun] = [{ ...form }, bugun()]
+  /** As the form began, but what was today then is today now. */
+  const bastanBasla = () =>
+    Object.assign(form, ...Object.entries(bos).map(([ad, deger]) => ({ [ad]: deger === ilkGun ? bugun() : deger })))
   const sakli = taslaklar.get(anahtar())
   onScopeDispose(() => {
     if (supheBul(anahtar()) || suruyor()) taslaklar.set(anahtar(), { ...form })
     else taslagiSil(anahtar())
   })
   if (sakli) Object.assign(form, sakli)
+  /** The form as it was with the last doubtful attempt. */
+  let denenen = sakli && JSON.stringify(sakli)
+  /** Takes the attempt out of the form, and answers whether it is out; what else has been typed since stays. */
+  function bosalt() {
+    if (JSON.stringify(form) === denenen) bastanBasla()
+    return JSON.stringify(form) !== denenen
+  }
   if (supheBul(anahtar()) && !suruyor()) void sakliyiSor(yazim, !!sakli)
-  if (!sakli) return
-  watch(
-    () => taslaklar.has(anahtar()),
-    (duruyor) => {
-      if (duruyor || JSON.stringify(form) !== JSON.stringify(sakli)) return
-      Object.assign(form, bos)
-      void yenile()
-    },
-  )
+  if (sakli)
+    watch(
+      () => taslaklar.has(anahtar()),
+      (duruyor) => {
+        if (duruyor || JSON.stringify(form) !== JSON.stringify(sakli)) return
+        bastanBasla()
+        void yenile()
+      },
+    )
+  return { hatirla: () => (denenen = JSON.stringify(form)), bosalt }
 }
-async function sakliyiSor({ anahtar, yenile, kaydedildi }: Yazim, duruyor: boolean) {
-  if ((await yenile()) && kaydedildi()) useAlert().showToast('Sonucu belli olmayan son gönderiminiz kaydedilmiş.')
-  else if (supheBul(anahtar()))
+async function sakliyiSor({ anahtar, suruyor, yenile, supheyiBitir }: Yazim, duruyor: boolean) {
+  if (await yenile()) supheyiBitir()
+  if (supheBul(anahtar()) && !suruyor())
     useAlert().showToast(
       `Son gönderiminizin kaydedildiği henüz belli değil${duruyor ? ', yazdıklarınız duruyor' : ''}. Yeniden gönderdiğinizde önce buna bakılır.`,
       'warning',

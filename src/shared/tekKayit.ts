@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, shallowRef, watch } from 'vue'
 import { belirsizMi, BelirsizYazim, BELLI_DEGIL, SoylenenHata } from './api'
+import { kayitAdi } from './kayitAdi'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
 import {
@@ -19,9 +20,9 @@ import { reddiHatirla, yazmadanOku } from './yukle'
 // The life of a doubtful write, whose answer got lost:
 // 1. The record is looked for in its list a few times (`bakislar`). Found, it counts as answered.
 // 2. Else the attempt is remembered (`supheler.ts`), and what was typed too (`taslak.ts`), also when the form goes.
-// 3. Every further press first reads the list: an attempt that is found there is not sent again.
-// 4. The doubt ends when one attempt is found or answered, or after ten minutes.
-// 5. The other attempts may still arrive: whoever sees one in the list is told of the double (`gecikeniSoyle`).
+// 3. Whoever reads the list next and finds it there says so and ends the doubt: from then on the same is a new record.
+// 4. A press reads the list first. What it finds is not sent again; what it doesn't is one attempt more.
+// 5. With one attempt found or answered, the others may still arrive: whoever sees one is told of it (`gecikeniSoyle`).
 
 /**
  * When a record is looked for after a lost answer, in ms: a gateway often gives up just before the server is done. Tests
@@ -43,6 +44,7 @@ interface SurenYazim {
   is: Promise<unknown>
 }
 const surenler = new Map<Anahtar, SurenYazim>()
+
 /** A page that is loaded anew knows only what the session has kept. */
 export function sayfaBasi() {
   surenler.clear()
@@ -53,6 +55,12 @@ export function sayfaBasi() {
 const belliDegil = () => new BelirsizYazim(`${BELLI_DEGIL} Yeniden denerseniz önce buna bakılır.`)
 /** A text is stored without the blanks around it, and an empty one often as none. */
 const sade = (deger: unknown) => (typeof deger === 'string' ? deger.trim() : (deger ?? ''))
+
+/** Names a record within a sentence. */
+function parantezde(icerik: object) {
+  const ad = kayitAdi(icerik)
+  return ad && ` (${ad})`
+}
 
 type KaliciAnahtar = string | (() => string)
 /** Whoever signs in next has nothing to do with what the last user left open. */
@@ -78,27 +86,34 @@ async function siraylaYaz<Y>(anahtar: Anahtar, sahip: object, icerik: string, ya
   }
 }
 
-interface Kalici {
+interface Kalici<T> {
   /** What the record is added to, as `odeme/1004`: what is known of a doubtful write then outlives the component. */
   anahtar: KaliciAnahtar
   /** What was typed, each field of it replaced and never changed from within. It is kept until the write is known. */
   form?: object
+  /**
+   * What is to follow when the list shows the record that this form has sent, without a further press: a dialog closes. The
+   * form is emptied by itself.
+   */
+  bulundu?: (kayit: T) => void
+  /** Where `liste` isn't the one on the screen: that one. With each reading of it `liste` is read too. */
+  ekran?: () => unknown
 }
 
 /**
  * Adds a record once, even when the connection breaks while the server is still storing it. Every press begins with the
  * list as it is by then; while it can't be read, nothing is sent. After a lost answer the record is looked for among
- * those that the list didn't hold before the first attempt: at once, and again before each further attempt, until one
- * has been answered. Answers what `gonder` does, or the record that was found.
+ * those that the list didn't hold before the first attempt: at once, with every reading of the list, and before each
+ * further attempt, until one has been answered. Answers what `gonder` does, or the record that was found.
  */
 export function useTekKayit<T extends { id: number }>(
   liste: () => readonly T[],
   yenile: () => Promise<boolean>,
-  kalici?: Kalici,
+  kalici?: Kalici<T>,
 ) {
   const sahip = {}
   const anahtarBul = anahtarKur(sahip, kalici?.anahtar)
-  let anahtar = kalici?.form ? anahtarBul() : sahip
+  const anahtar = shallowRef(kalici?.form ? anahtarBul() : sahip)
 
   const ayniMi = (icerik: object) => (kayit: T) =>
     Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === deger)
@@ -106,32 +121,41 @@ export function useTekKayit<T extends { id: number }>(
     const eskiler = new Set(bilinen)
     return liste().filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
   }
-  /** Of the earlier attempts, the one that was stored after all. With it the doubt is over, and so it is with time. */
-  function kaydedilen(suphe: Suphe | undefined): T | undefined {
-    if (!suphe) return undefined
-    const suruyor = supheBul(anahtar) === suphe
-    for (const deneme of suphe.denenenler) {
-      const kayit = bulunanlar(deneme, suphe.bilinen).at(0)
-      if (!kayit) continue
-      if (suruyor) bilindi(deneme, suphe)
-      return kayit
+  /** Of the earlier attempts, the one that was stored after all. With time the doubt is over without one. */
+  function kaydedilen({ denenenler, bilinen, son }: Suphe): { kayit: T; deneme: object } | undefined {
+    for (const deneme of denenenler) {
+      const kayit = bulunanlar(deneme, bilinen).at(0)
+      if (kayit) return { kayit, deneme }
     }
-    if (suruyor && suphe.son < Date.now()) supheYaz(anahtar, undefined)
+    if (son < Date.now()) supheYaz(anahtar.value, undefined)
     return undefined
   }
   function bilindi(yazilan: object, suphe: Omit<Suphe, 'son'>) {
-    yazildi(anahtar, yazilan, suphe)
-    taslagiSil(anahtar)
+    yazildi(anahtar.value, yazilan, suphe)
+    taslagiSil(anahtar.value)
+  }
+  /** Ends the doubt when the list, as read last, shows the record. A press under way finds out by itself. */
+  function supheyiBitir() {
+    const suphe = supheBul(anahtar.value)
+    const bulunan = suphe && !surenler.has(anahtar.value) && kaydedilen(suphe)
+    if (!bulunan) return
+    const { kayit, deneme } = bulunan
+    // What was typed for a later attempt is still to be sent. A form that can't be emptied may send the same once more.
+    if (JSON.stringify(deneme) === JSON.stringify(suphe.denenenler.at(-1)) && !taslak?.bosalt()) return
+    bilindi(deneme, suphe)
+    useAlert().showToast(`Sonucu belli olmayan son gönderiminiz${parantezde(deneme)} kaydedilmiş.`)
+    if (denendi) kalici?.bulundu?.(kayit)
   }
   /** Tells of earlier attempts that were stored too; true when there are any. */
   function gecikeniSoyle(): boolean {
     // What is being sent at this moment may be there before its answer is.
-    if (supheBul(anahtar)) return false
-    const gelen = gecikenleriBul(anahtar).find((g) => bulunanlar(g.icerik, g.bilinen).length > g.beklenen)
+    if (supheBul(anahtar.value)) return false
+    const gelen = gecikenleriBul(anahtar.value).find((g) => bulunanlar(g.icerik, g.bilinen).length > g.beklenen)
     if (!gelen) return false
+    const ad = parantezde(gelen.icerik)
     const ne = gelen.beklenen
-      ? 'aynı kayıt listede iki kez var, fazlaysa birini silin'
-      : 'listeye bakın, fazlaysa silin'
+      ? `aynı kayıt${ad} listede iki kez var, fazlaysa birini silin`
+      : `listeye bakın${ad}, fazlaysa silin`
     useAlert().showToast(`Önceki deneme de kaydedilmiş: ${ne}.`, 'warning')
     return true
   }
@@ -142,20 +166,29 @@ export function useTekKayit<T extends { id: number }>(
   }
 
   async function yaz<Y>(gonder: () => Promise<Y>, icerik: object, once?: () => Promise<void>): Promise<Y | T> {
-    // The form may find out by itself, while the list is read here, that the earlier attempt was stored.
-    const onceki = supheBul(anahtar)
     await yazmadanOku(yenile, 'Liste okunamadığı için kayıt gönderilmedi. Bağlantıyı kontrol edip yeniden deneyin.')
-    const eski = kaydedilen(onceki)
-    if (eski) {
-      if (ayniMi(icerik)(eski)) return eski
-      throw new SoylenenHata('Önceki deneme kaydedilmiş. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.')
+    const supheli = supheBul(anahtar.value)
+    let eski = supheli && kaydedilen(supheli)
+    if (!eski && once) {
+      await once()
+      // The list may have been read again while the question was open.
+      eski = supheli && kaydedilen(supheli)
     }
-    await once?.()
-    const suphe = supheBul(anahtar)
-    const bilinen = suphe?.bilinen ?? liste().map((kayit) => kayit.id)
+    if (eski) {
+      bilindi(eski.deneme, supheli!)
+      const onceki = `Önceki deneme${parantezde(eski.deneme)} kaydedilmiş`
+      if (!ayniMi(icerik)(eski.kayit))
+        throw new SoylenenHata(`${onceki}. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.`)
+      // It may have been meant as one more of the same.
+      useAlert().showToast(`${onceki}, bir daha gönderilmedi.`, 'warning')
+      return eski.kayit
+    }
+    const suphe = supheBul(anahtar.value)
+    // The list may be another day's than at the first attempt.
+    const bilinen = [...new Set([...(suphe?.bilinen ?? []), ...liste().map((kayit) => kayit.id)])]
     const simdiki = { bilinen, denenenler: [...(suphe?.denenenler ?? []), icerik] }
     // Whoever leaves the page before the answer doesn't learn the outcome either.
-    supheYaz(anahtar, simdiki)
+    supheYaz(anahtar.value, simdiki)
     try {
       const yanit = await gonder()
       bilindi(icerik, simdiki)
@@ -164,7 +197,7 @@ export function useTekKayit<T extends { id: number }>(
       return yanit
     } catch (hata) {
       const belirsiz = belirsizMi(hata)
-      if (!belirsiz) supheYaz(anahtar, suphe)
+      if (!belirsiz) supheYaz(anahtar.value, suphe)
       if (!belirsiz && !suphe) throw hata
       const bak = async () => ((await yenile()) ? bulunanlar(icerik, bilinen)[0] : undefined)
       // A refusal may come of the earlier attempt, which was stored only now.
@@ -175,34 +208,49 @@ export function useTekKayit<T extends { id: number }>(
     }
   }
 
-  if (kalici?.form && getCurrentScope())
-    taslakTut(kalici.form, {
-      anahtar: () => anahtar,
-      suruyor: () => surenler.has(anahtar),
-      yenile,
-      kaydedildi: () => !!kaydedilen(supheBul(anahtar)),
-    })
+  /** An attempt whose outcome nobody knows was made here, not by an earlier form. */
+  let denendi = false
   let canli = !!getCurrentScope()
+  const taslak =
+    canli && kalici?.form
+      ? taslakTut(kalici.form, {
+          anahtar: () => anahtar.value,
+          suruyor: () => surenler.has(anahtar.value),
+          yenile,
+          supheyiBitir,
+        })
+      : undefined
   if (canli) {
     onScopeDispose(() => (canli = false))
     // Whatever has the list read anew: it shows what was stored late.
     watch(
-      () => gecikenleriBul(anahtar).length > 0 && liste(),
-      () => void gecikeniSoyle(),
+      () => (gecikenleriBul(anahtar.value).length > 0 || (taslak && supheBul(anahtar.value))) && liste(),
+      () => {
+        supheyiBitir()
+        gecikeniSoyle()
+      },
       { immediate: true },
     )
+    if (kalici?.ekran)
+      watch(kalici.ekran, () => void (supheBul(anahtar.value) && !surenler.has(anahtar.value) && yenile()))
   }
 
   /** `once` checks and asks on the list as just read. Whoever leaves the page meanwhile has sent nothing. */
   return <Y>(gonder: () => Promise<Y>, alanlar: Partial<T>, once?: () => Promise<void>): Promise<Y | T> => {
-    anahtar = anahtarBul()
+    anahtar.value = anahtarBul()
     const icerik = Object.fromEntries(Object.entries(alanlar).map(([ad, deger]) => [ad, sade(deger)]))
-    return siraylaYaz(anahtar, sahip, JSON.stringify(icerik), () => yaz(gonder, icerik, once))
+    const is = siraylaYaz(anahtar.value, sahip, JSON.stringify(icerik), () => yaz(gonder, icerik, once))
+    is.catch((hata) => {
+      if (!belirsizMi(hata)) return
+      denendi = true
+      taslak?.hatirla()
+    })
+    return is
   }
 }
 
 /** The same for a record that the screen's own list may not show: `oku` reads those among which it is looked for. */
-export function useListesizTekKayit<T extends { id: number }>(oku: () => Promise<readonly T[]>, kalici?: Kalici) {
+export function useListesizTekKayit<T extends { id: number }>(oku: () => Promise<readonly T[]>, kalici?: Kalici<T>) {
   const kayitlar = shallowRef<readonly T[]>([])
   return useTekKayit(
     () => kayitlar.value,

@@ -37,9 +37,16 @@ export function useHastaGorevleri(
   }
   const { mesgul, yap, degistir } = useKayitIslemleri(yenile)
   let tekKayit: ReturnType<typeof useTekKayit<HtbGorev>>
+  /** What the task under way is to replace. */
+  let yerineGecilen: readonly number[] = []
   const formuAc = useAcilis(() => {
     Object.assign(form, bosForm(), { bolge: ilkBolge() })
-    return useTekKayit(() => liste.veri.value, yenile, { anahtar: `htbGorev/${hastaId()}`, form })
+    yerineGecilen = []
+    return useTekKayit(() => liste.veri.value, yenile, {
+      anahtar: `htbGorev/${hastaId()}`,
+      form,
+      bulundu: ({ id }) => void oncekileriKapat(id).then(eklendi),
+    })
   })
 
   function ac() {
@@ -57,7 +64,10 @@ export function useHastaGorevleri(
   const bul = (id: number) => liste.veri.value.find((g) => g.id === id)
   const acikMi = (id: number) => bul(id)?.durum === 'ACIK'
   /** Completes what a new task replaces, and answers what became of it. */
-  async function oncekileriKapat(idler: readonly number[]): Promise<keyof typeof SONUCLAR> {
+  async function oncekileriKapat(yeniId: number | null): Promise<keyof typeof SONUCLAR> {
+    // An earlier attempt may have been stored, and be among them by now.
+    const idler = yerineGecilen.filter((eski) => eski !== yeniId)
+    yerineGecilen = []
     if (!idler.length) return 'yok'
     let hatali = false
     for (const id of idler)
@@ -66,25 +76,26 @@ export function useHastaGorevleri(
     return hatali && (!(await yenile()) || idler.some(acikMi)) ? 'kaldi' : 'kapandi'
   }
   const { showToast } = useAlert()
+  function eklendi(oncekiler: keyof typeof SONUCLAR) {
+    showToast(...SONUCLAR[oncekiler])
+    void bildir()
+  }
   /** With `tek` the new task takes the place of the open ones that the person sees. */
   function ekle({ tek = false } = {}) {
     const { bolge, hedefTarih } = form
     const gorev = { bolge, hedefTarih, baslik: form.baslik.trim(), aciklama: form.aciklama.trim() || null }
     const id = hastaId()
     if (!gorev.baslik || !hedefTarih || !id) return
-    const gorulenler = liste.veri.value.map((g) => g.id).filter(acikMi)
+    yerineGecilen = tek ? liste.veri.value.map((g) => g.id).filter(acikMi) : []
     void yap({
       istek: async () => {
         const yanit = await tekKayit(() => gorevYaz('ekle', { ...gorev, hastaId: id }), gorev)
-        // An earlier attempt may have been stored, and be among them by now.
-        const yeniId = 'id' in yanit ? yanit.id : null
-        return tek ? oncekileriKapat(gorulenler.filter((eski) => eski !== yeniId)) : 'yok'
+        return oncekileriKapat('id' in yanit ? yanit.id : null)
       },
       olmadi: 'Görev eklenemedi.',
       sonra: (oncekiler) => {
-        showToast(...SONUCLAR[oncekiler])
         Object.assign(form, bosForm())
-        void bildir()
+        eklendi(oncekiler)
       },
     })
   }

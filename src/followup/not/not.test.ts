@@ -107,7 +107,7 @@ describe('note dialog', () => {
     await istemci.post('/api/v2/htb/onayli/not-ekle', ilki)
     await tikla('Klinik sorumlusuna da bildir', 'label')
     await tikla('Not Ekle')
-    expect(sayfaMetni()).toContain('Önceki deneme kaydedilmiş.')
+    expect(sayfaMetni()).toContain('Önceki deneme (Arar mısınız?) kaydedilmiş.')
     await tikla('Not Ekle')
     expect(alicilar()).toContain(kimlik('klinik_sorumlu'))
   })

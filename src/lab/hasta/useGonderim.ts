@@ -45,7 +45,7 @@ export function useGonderim(hastaId: () => number | string, form: object) {
       yeniler.map(async ({ id }) => {
         const { data: olcu } = await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)
         const aciklama = olcu.asamaList.find((a) => a.durum === 'A')?.aciklama ?? ''
-        return { id, icerik: icerikMetni(olcu, aciklama, olcu.uyeList) }
+        return { id, ozet: icerikMetni(olcu, aciklama, olcu.uyeList) }
       }),
     )
   }
@@ -59,7 +59,7 @@ export function useGonderim(hastaId: () => number | string, form: object) {
         const yol = `/api/v2/klinik/lab-olcu/hasta/${hastaId()}/gonder`
         return { id: Number((await api.post(yol, govde, { params: { doktorId } })).data) }
       },
-      { icerik: icerikMetni(form, form.aciklama, uyeler) },
+      { ozet: icerikMetni(form, form.aciklama, uyeler) },
     )
     olcuId.value = id
     return id

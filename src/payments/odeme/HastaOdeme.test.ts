@@ -120,6 +120,22 @@ describe('a new payment', () => {
     expect([odemeler().length, alan('Miktar').value]).toEqual([3, ''])
   })
 
+  it('that the list shows after a lost answer is told of, and an equal one is then a second payment', async () => {
+    await ac()
+    await doldur(NAKIT, 1000)
+    s.araya('odeme-ekle', { durum: 504 })
+    await tikla('Ekle')
+    // The server finishes after the gateway has given up.
+    odenmis({ odemeTarihi: '2026-06-15', odemeTurId: Number(NAKIT), miktar: 1000, kesintiMiktar: 0 })
+    await tikla('Bilgiler', '[role=tab]')
+    await tikla('Ödeme', '[role=tab]')
+    expect(sayfaMetni()).toContain('Sonucu belli olmayan son gönderiminiz (15.06.2026 · 1.000 ₺) kaydedilmiş.')
+    expect([alan('Miktar').value, odemeler().length]).toEqual(['', 1])
+    await doldur(NAKIT, 1000)
+    await tikla('Ekle')
+    expect([odemeler().length, istekSayisi('odeme-ekle')]).toEqual([2, 2])
+  })
+
   it('of which nobody knows whether it was stored stays typed when the page is left', async () => {
     await ac()
     await doldur(SANAL, 3000)

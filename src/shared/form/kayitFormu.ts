@@ -31,7 +31,7 @@ export function useKayitFormu<T extends { id: number }, K extends T | null, F ex
   const ilk = forma(kayit)
   const form = reactive({ ...ilk }) as F
   const { mesgul, yap, degistir, formuYaz, formuSorarakYaz } = useKayitIslemleri(yenile)
-  const tekKayit = useTekKayit(satirlar, yenile, kayit ? undefined : { anahtar: yol, form })
+  const tekKayit = useTekKayit(satirlar, yenile, kayit ? undefined : { anahtar: yol, form, bulundu: sonra })
   function sonra() {
     ayar.kapat()
     void yenile()

@@ -25,6 +25,7 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
     () => tedaviler.value,
     yenile,
     () => `tedavi/${hastaId()}`,
+    bitti,
   )
   const sonra = () => {
     bitti()

@@ -119,9 +119,9 @@ it('stores a plan once, however often its answer gets lost, and tells another on
   await yaz('Hekim notu', 'kanallar')
   await tikla('Tedavi Planı Ekle')
   s.araya('plan/ekle', { kopuk: 'yanit' })
-  // The server is still storing it when the list is read for the second time.
+  // The server is still storing it when the list is read after the lost answer, and after the failure.
   s.araya('plan-list', {})
-  s.araya('plan-list', { durum: 200, metin: '[]' })
+  for (let i = 0; i < 2; i++) s.araya('plan-list', { durum: 200, metin: '[]' })
   await tikla('Evet, oluştur')
   expect([sayfaMetni().includes('henüz belli değil'), planlari(1001).length]).toEqual([true, 1])
   await tikla('Evet, oluştur')
