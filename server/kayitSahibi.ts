@@ -111,7 +111,7 @@ export const anketSubesi = ({ durum, subeId }: AnketMesajKaydi, hasta: Subeli) =
 
 /** Stands for the agent where a record has none. */
 export const SORUMLUSUZ = 0
-/** Who works on a lead. One whose agent has left waits for the managers, like one that was given to nobody. */
+/** Who works on a lead. Without an agent, or with one who has left or is blocked, it waits for the managers. */
 export function leadSahibi(depo: Depo) {
   const ekip = new Set(temsilciler(depo).map((k) => k.id))
   return ({ sorumluId }: AdayKaydi): number => (sorumluId && ekip.has(sorumluId) ? sorumluId : SORUMLUSUZ)

@@ -135,7 +135,7 @@ export function notRoutes(depo: Depo) {
         const hekim = planHekimi(depo, hasta)
         if (!hekim) return reddet(400, 'Bu hastanın plan hekimi yok — hekime not gönderilemez.')
         const idler = hekimHesaplari(depo, hekim.id).map((k) => k.id)
-        return idler.length ? idler : reddet(400, `${hekim.adSoyad} adına kullanıcı hesabı yok — not ulaşmaz.`)
+        return idler.length ? idler : reddet(400, `${hekim.adSoyad} adına açık kullanıcı hesabı yok — not ulaşmaz.`)
       }
       case 'takip':
         return []

@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 import { tedaviToplami } from '../../src/management/gorus/gorus'
 import type { GorusSayilari, GorusYaniti, HastaGorus } from '../../src/management/gorus/types'
-import { grupla, topla } from '../../src/shared/liste/liste'
+import { grupla, sirala, topla } from '../../src/shared/liste/liste'
 import { tamAd } from '../../src/shared/metin'
 import { bugun, gunEkle, tarihGoster } from '../../src/shared/tarih'
 import { doktorAdi } from '../cekirdek'
-import { aralikOku, aralikta, govdeOku } from '../girdi'
+import { aralikOku, aralikta, govdeOku, kayitGunu } from '../girdi'
 import { kayitSubesi } from '../kayitSahibi'
 import type { Ortam } from '../kimlik'
 import { hastaBorcu } from '../payments/borc'
@@ -14,7 +14,6 @@ import { hastaDepolari } from '../patient/dizin'
 import { rastgele } from '../rastgele'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
-import { onayliPlan } from '../treatment/planKaydi'
 import { yonetimSubeleri } from './yetki'
 
 export interface GorusKaydi extends AlanSube {
@@ -45,6 +44,15 @@ function sayilar(gorusler: readonly HastaGorus[]): GorusSayilari {
   }
 }
 
+/** The doctor with whom the patient had agreed by then: a later agreement is perhaps another one's. */
+function hekimi({ planlar }: Depo, { hastaId, tarih }: GorusKaydi) {
+  const anlasmalar = sirala(
+    planlar.filter((p) => p.hastaId === hastaId && p.onay),
+    (p) => kayitGunu(p.onaylamaTarih),
+  )
+  return (anlasmalar.findLast((p) => kayitGunu(p.onaylamaTarih) <= tarih) ?? anlasmalar.at(0))?.onay?.doktorId
+}
+
 /** What the patients said about the clinics. */
 export function gorusRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
@@ -69,7 +77,7 @@ export function gorusRoutes(depo: Depo) {
           subeAd: subeler.get(subesi(g))!,
           hastaAd: tamAd(hasta),
           telefon: hasta.telefon,
-          hekim: doktorAdi(depo, onayliPlan(kendi, hasta.id)?.onay?.doktorId),
+          hekim: doktorAdi(depo, hekimi(kendi, g)),
           tedaviUcret: hastaBorcu(kendi, hasta.id).toplamBorc,
           ticariOnay: g.ticariOnay ? 1 : 0,
         }

@@ -152,9 +152,14 @@ it('a month that is over stays with those who did its work, whoever has the pati
         }
       }),
     )
-    const gorusler = (await post<GorusYaniti>('ceo/gorus/list', mayis)).subeOzet
+    const { subeOzet, hekimOzet } = await post<GorusYaniti>('ceo/gorus/list', mayis)
     await girisYap(hesap.kullaniciAdi)
-    return { subeler, gorusler, hakedis: await post<Hakedis>('klinik/hekim-hakedis/hakedis', { subeId: 1, ...mayis }) }
+    return {
+      subeler,
+      subeOzet,
+      hekimOzet,
+      hakedis: await post<Hakedis>('klinik/hekim-hakedis/hakedis', { subeId: 1, ...mayis }),
+    }
   }
   /** What the month's snapshot says now, and how many patients the branch has. */
   async function snapshot() {
@@ -176,6 +181,9 @@ it('a month that is over stays with those who did its work, whoever has the pati
   await post(`klinik/plan/${plan.id}/hekim-guncelle/${baskasi.id}`, {})
   await post(`klinik/hasta/${plan.hastaId}/sube-guncelle`, { subeId: 2 })
   hasta.sorumluId = null
+  // In June the patient agrees with somebody else.
+  const onay = { subeId: 2, doktorId: baskasi.id, sorumluId: null }
+  depo.planlar.push({ ...plan, id: depo.yeniId(), tarih: '2026-06-10', onaylamaTarih: '2026-06-11', onay })
   await girisYap('admin')
   await post(`admin/gider/sube/atama/${atama.id}/sil`, {})
   await post(`admin/user/${hesap.id}/subeler`, { subeIds: [2], aktifSubeId: 2 })

@@ -14,7 +14,10 @@ import type { RandevuKaydi } from './randevu'
 import type { SmsKaydi } from './sms'
 import type { SurecKaydi } from './surec'
 
-/** A patient as it is stored: what follows from other records is computed when it is asked for. */
+/**
+ * A patient as it is stored: what follows from other records is computed when it is asked for. `subeId` is the branch of
+ * today; whose something is that was done for the patient tells `kayitSahibi.ts`.
+ */
 export type HastaKaydi = Omit<
   KlinikHasta,
   | 'adSoyad'
