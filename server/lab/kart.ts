@@ -61,14 +61,14 @@ export function kartRoutes(depo: Depo) {
   }
   app.post(`${kok}/:id/basla`, async (c) => {
     const olcu = isGerekli(c)
-    gorulduguGibiOlmali(depo, olcu, (await govdeOku(c)).gorulen)
+    gorulduguGibiOlmali(depo, olcu, await govdeOku(c))
     asamaBaslat(depo, olcu, yapan(c))
     return c.json({})
   })
   app.post(`${kok}/:id/bitir`, async (c) => {
     const olcu = isGerekli(c)
     const govde = await govdeOku(c)
-    gorulduguGibiOlmali(depo, olcu, govde.gorulen)
+    gorulduguGibiOlmali(depo, olcu, govde)
     const is = acikAsama(olcu.asamalar)?.durum
     const modelExist = govde.modelExist ?? null
     if (modelExist !== null && modelExist !== 0 && modelExist !== 1) return reddet(400, 'İstek okunamadı')
@@ -96,7 +96,7 @@ export function kartRoutes(depo: Depo) {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
     const olcu = olcuGerekli(c, depo, rakam(govde.id))
-    gorulduguGibiOlmali(depo, olcu, govde.gorulen)
+    gorulduguGibiOlmali(depo, olcu, govde)
     const durum = BEKLENENLER.find((kod) => kod === govde.durum) ?? reddet(400, 'Aşama seçiniz')
     durumDegistir(depo, olcu, durum, metin(govde.aciklama, 1000), yapan(c).userId)
     return c.json({})

@@ -10,7 +10,7 @@ import { ABUTMENT_TIPLERI, type AbutmentTip, type OlcuKarar } from '../../src/la
 import { topla } from '../../src/shared/liste/liste'
 import { panelYolu } from '../../src/shared/oturum/roller'
 import { doktorAdi, subeDoktorlari } from '../cekirdek'
-import { aralikOku, aralikta, gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, gecmisGun, gorulduguGibi, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { olcuAcikMi, olcuSubeleri, olcuSubesi } from '../kayitSahibi'
 import { rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
@@ -21,7 +21,7 @@ import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { kararBekler, kararVer, klinikGecisi, onayla, takilacakMi, takildiYaz } from './durumMakinesi'
-import { degismeNedeni, gorulduguGibiOlmali, gorulenlerOku } from './gorulen'
+import { degismeNedeni, gorulduguGibiOlmali } from './gorulen'
 import { gecenGun, hastaAdi, islemTipAd, islemTipleri, listeUyesi, olcuGerekli, riskliMi, uyeYaniti } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 
@@ -71,9 +71,9 @@ function kararGerekli(c: Baglam, depo: Depo, olcu: OlcuKaydi) {
 /** The orders of a bulk action; the laboratory may have deleted or changed some of them meanwhile. */
 async function topluOlculer(c: Baglam, depo: Depo, govde: Govde) {
   const idler = idListesi(govde.olcuIds)
-  const gorulenler = gorulenlerOku(govde)
+  const ayni = gorulduguGibi(govde)
   const olculer = idler.filter((id) => depo.olculer.some((o) => o.id === id)).map((id) => klinikOlcusu(c, depo, id))
-  return { olculer: olculer.filter((o) => !degismeNedeni(depo, o, gorulenler.get(o.id))), adet: idler.length }
+  return { olculer: olculer.filter((o) => !degismeNedeni(depo, o, ayni)), adet: idler.length }
 }
 
 const KARARLAR: readonly OlcuKarar[] = ['ONAY', 'RPT', 'DUZELTME']
@@ -171,7 +171,7 @@ export function klinikOlcuRoutes(depo: Depo) {
     const olcu = klinikOlcusu(c, depo)
     kararGerekli(c, depo, olcu)
     const govde = await govdeOku(c)
-    gorulduguGibiOlmali(depo, olcu, govde.gorulen)
+    gorulduguGibiOlmali(depo, olcu, govde)
     const karar = kararOku(govde.karar)
     const uyeIdler = idListesi(govde.uyeIds)
     if (kategori(depo, olcu) === 1 && karar !== 'ONAY') reddet(400, 'Plastik prova için yalnızca onay verilebilir.')

@@ -83,7 +83,7 @@ it.each<[yol: string, govde: object]>([
       gorulenler: [{ id: olcu.id, ...gorulen }],
       ...govde,
     })
-  for (const gorulen of [{ durum: 'N' }, { uyeler: { 1: 'A' } }] as const) {
+  for (const gorulen of [{ durum: 'N' }, { uyeler: '1A' }] as const) {
     const yanit = await gonder(gorulen).catch((e: AxiosError) => e.response!)
     expect(JSON.stringify(yanit.data)).toMatch(/Ölçü bu arada (“|başka biri)|"atlanan":1/)
   }

@@ -3,7 +3,7 @@ import { BEKLENENLER, isYapar, sonMu, type OlcuDurum } from '../../src/lab/olcu'
 import type { LabKisi, OlcuHatasi } from '../../src/lab/types'
 import { trSirala } from '../../src/shared/metin'
 import { subeDoktorlari } from '../cekirdek'
-import { gecmisGun, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
+import { gecmisGun, gorulduguGibi, govdeOku, idListesi, metin, rakam, type Govde } from '../girdi'
 import { Red, reddet } from '../hata'
 import { olcuSubesi } from '../kayitSahibi'
 import type { Baglam, Ortam } from '../kimlik'
@@ -11,7 +11,7 @@ import type { Depo } from '../store'
 import { bul } from '../tablo'
 import { asamaBaslat, asamaBitir, asamaGeriAl } from './durumMakinesi'
 import { gunuyle, uyeDuzelt } from './duzeltme'
-import { degismeNedeni, gorulduguGibiOlmali, gorulenlerOku } from './gorulen'
+import { degismeNedeni } from './gorulen'
 import { hastaAdi, labYoneticisiGerekli, olcuGerekli } from './olcu'
 import type { OlcuKaydi } from './tablolar'
 import { tipOku } from './tekDegisim'
@@ -25,11 +25,12 @@ export function topluRoutes(depo: Depo) {
   function herBiri(c: Baglam, govde: Govde, islem: (olcu: OlcuKaydi) => void) {
     const basarili: number[] = []
     const hatalar: OlcuHatasi[] = []
-    const gorulenler = gorulenlerOku(govde)
+    const ayni = gorulduguGibi(govde)
     for (const id of idListesi(govde.olcuIds)) {
       try {
         const olcu = olcuGerekli(c, depo, id)
-        gorulduguGibiOlmali(depo, olcu, gorulenler.get(id))
+        const neden = degismeNedeni(depo, olcu, ayni)
+        if (neden) reddet(409, neden)
         islem(olcu)
         basarili.push(id)
       } catch (hata) {
@@ -44,11 +45,11 @@ export function topluRoutes(depo: Depo) {
   function hepsi(c: Baglam, govde: Govde) {
     const idler = idListesi(govde.olcuIds)
     const kalanlar = idler.filter((id) => depo.olculer.some((o) => o.id === id))
-    const gorulenler = gorulenlerOku(govde)
+    const ayni = gorulduguGibi(govde)
     const hatalar: OlcuHatasi[] = []
     const olculer = (kalanlar.length ? kalanlar : idler).flatMap((id) => {
       const olcu = olcuGerekli(c, depo, id)
-      const msg = degismeNedeni(depo, olcu, gorulenler.get(id))
+      const msg = degismeNedeni(depo, olcu, ayni)
       if (!msg) return olcu
       hatalar.push({ id, hastaAd: hastaAdi(depo, olcu.hastaId), msg })
       return []

@@ -7,7 +7,7 @@ import { bugun, gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import type { IslemDurumu, OdemeUyari, Tedavi } from '../../src/treatment/types'
 import { doktorAdi } from '../cekirdek'
-import { type Govde, govdeOku, gunOku, idListesi, metin, rakam, yolId } from '../girdi'
+import { type Govde, gorulduguGibi, govdeOku, gunOku, idListesi, metin, rakam, yolId } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
@@ -38,6 +38,16 @@ export function tedavilerGerekli(c: Baglam, depo: Depo, idler: number[]): [Hasta
   const hasta = hastaGerekli(c, depo, tedaviler[0].hastaId)
   if (tedaviler.some((t) => t.hastaId !== hasta.id)) reddet(400, 'Tedaviler aynı hastanın olmalı.')
   return [hasta, tedaviler]
+}
+
+/** Many at once are changed as they were seen, or not at all. */
+function secilenlerGerekli(c: Baglam, depo: Depo, govde: Govde) {
+  const secilenler = tedavilerGerekli(c, depo, idListesi(govde.ids))
+  const ayni = gorulduguGibi(govde)
+  for (const { id, disNo, tedaviTurId, doktorId, ucret, islemDurum } of secilenler[1])
+    if (!ayni({ id, disNo, tedaviTurId, doktorId, ucret, islemDurum }))
+      reddet(409, `${disNoUzun(disNo)} için seçilen tedavi bu arada değişti. Listeyi yenileyiniz.`)
+  return secilenler
 }
 
 type Sahip = { doktorId: number; tip: TedaviTipi }
@@ -206,7 +216,7 @@ export function tedaviRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tedavi/toplu-guncelle', async (c) => {
     const govde = await govdeOku(c)
     rolGerekli(c, duzenleyebilir)
-    const [hasta, tedaviler] = tedavilerGerekli(c, depo, idListesi(govde.ids))
+    const [hasta, tedaviler] = secilenlerGerekli(c, depo, govde)
     const degisiklik: Degisiklik = {}
     if (govde.doktorId != null) degisiklik.doktorId = subeDoktoruGerekli(depo, hasta.subeId, govde.doktorId)
     if (govde.tedaviTurId != null) degisiklik.tedaviTurId = turGerekli(depo, govde.tedaviTurId).id
@@ -227,7 +237,7 @@ export function tedaviRoutes(depo: Depo) {
   app.post('/api/v2/klinik/tedavi/toplu-sil', async (c) => {
     const govde = await govdeOku(c)
     rolGerekli(c, yoneticiMi)
-    return c.text(`${sil(tedavilerGerekli(c, depo, idListesi(govde.ids)))} tedavi silindi.`)
+    return c.text(`${sil(secilenlerGerekli(c, depo, govde))} tedavi silindi.`)
   })
 
   app.post('/api/v2/klinik/odeme/bulk-sync', async (c) => {

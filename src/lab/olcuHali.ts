@@ -10,6 +10,10 @@ export const uyeKararlari = ({ uyeList }: { uyeList: readonly OlcuListeUyesi[] }
     .flat()
     .join(' ')
 
+/** The same for the server: each member's id and verdict. */
+export const uyeHalleri = (uyeler: readonly Pick<OlcuListeUyesi, 'id' | 'durum'>[]) =>
+  uyeler.map(({ id, durum }) => `${id}${durum}`).join()
+
 type Satir = Pick<OlcuListeSatiri, 'id' | 'uyeList'> &
   Pick<OlcuHali, 'durum' | 'tip' | 'tarih' | 'doktorAdSoyad' | 'takildiTarih'> &
   Partial<Pick<OlcuHali, 'aktifAsamaDurum'>>
@@ -22,7 +26,7 @@ export const olcuHali = (satir: Satir): Partial<OlcuHali> & { id: number } => ({
   tarih: satir.tarih,
   doktorAdSoyad: satir.doktorAdSoyad,
   takildiTarih: satir.takildiTarih,
-  uyeler: Object.fromEntries(satir.uyeList.map(({ id, durum }) => [id, durum])),
+  uyeler: uyeHalleri(satir.uyeList),
 })
 /** The orders of a change, and how they were seen. */
 export const olculerGovdesi = (satirlar: readonly Satir[]) => ({

@@ -215,8 +215,8 @@ export interface OlcuHali {
   tarih: string
   doktorAdSoyad: string
   takildiTarih: string | null
-  /** The clinic's verdicts, by the members' ids. */
-  uyeler: Record<number, UyeDurum | ''>
+  /** The members with the clinic's verdicts, as `uyeHalleri` tells them. */
+  uyeler: string
 }
 
 /** An order that a change of many has left as it was. */

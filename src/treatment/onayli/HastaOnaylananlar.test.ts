@@ -118,6 +118,28 @@ it('moves treatments in bulk, closes the emptied group and offers to carry the p
   expect(istekler.filter((i) => i.includes('bulk-sync'))).toHaveLength(1)
 })
 
+it('changes in bulk only what is still as it was when ticked, and names the rest', async () => {
+  const { depo, tedaviler } = await kur(1004)
+  const dolgular = tedaviler().slice(0, 3)
+  const eskiler = dolgular.map((t) => t.ucret)
+  await grubuAc('Kompozit Dolgu')
+  alan('Tümünü Seç (0/3)').click()
+  await dinlen()
+  // A colleague corrects one price and gives another treatment to another doctor.
+  dolgular[0].ucret = 4321
+  dolgular[1].doktorId = depo.doktorlar.find((d) => d.id !== dolgular[1].doktorId)!.id
+  await tikla('Toplu Güncelle (3)')
+  await yaz('Ücret (her diş için)', '900')
+  await tikla('Güncelle (3)', 'button[type=submit]')
+  expect(dolgular.map((t) => t.ucret)).toEqual([4321, eskiler[1], 900])
+  expect(sayfaMetni()).toMatch(/1 tedavi güncellendi\. Bu arada değişen 2 kayıt .+\(Ücret: 4\.321 ₺\); .+\(Hekim: /)
+  // The one that is still in this group can be included now.
+  await tikla('Toplu Sil (1)')
+  await tikla('Evet, 1 Tedaviyi Sil')
+  expect(tedaviler()).not.toContain(dolgular[0])
+  expect(tedaviler()).toContain(dolgular[1])
+})
+
 it('deletes after a question that stays open when it fails', async () => {
   const { tedaviler, araya } = await kur(1004)
   await grubuAc('Kanal Tedavisi')

@@ -1,10 +1,12 @@
 import { api, BELLI_DEGIL } from '../../shared/api'
 import { para } from '../../shared/bicim'
 import { kayittaki } from '../../shared/form/degisiklik'
+import type { Degisen, Hal } from '../../shared/liste/isaretliler'
 import { useListe } from '../../shared/yukle'
-import { useKayitIslemleri, type Degisiklik, type FormDegisikligi } from '../../shared/kayitIslemi'
+import { useKayitIslemleri, type FormDegisikligi } from '../../shared/kayitIslemi'
+import { disNoKisa } from '../dis/disNo'
 import { useFormdanKayit } from '../formdanKayit'
-import { odemeUyariMetni, tedaviFormu, type TedaviFormu, type YeniTedavi } from './onayliTedavi'
+import { islemDurumu, odemeUyariMetni, tedaviFormu, type TedaviFormu, type YeniTedavi } from './onayliTedavi'
 import type { OdemeUyari, Tedavi } from '../types'
 
 const YOL = '/api/v2/klinik/tedavi'
@@ -13,14 +15,30 @@ interface GuncellemeYaniti {
   odemeUyari?: OdemeUyari
 }
 
-/** A patient's approved treatments and what changes them; `bitti` runs as soon as a change has worked. */
-export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => void) {
+/** What a change of several treatments rests on. */
+const HAL: Hal<Tedavi> = {
+  Diş: ({ disNo }) => disNoKisa(disNo),
+  Tedavi: ({ tedaviTurAd }) => tedaviTurAd,
+  Hekim: ({ doktorAdSoyad }) => doktorAdSoyad,
+  Durum: ({ islemDurum }) => islemDurumu(islemDurum).ad,
+}
+const UCRET_HALI: Hal<Tedavi> = { ...HAL, Ücret: ({ ucret }) => para(ucret) }
+
+/**
+ * A patient's approved treatments and what changes them; `bitti` runs as soon as a change has worked, with those that it
+ * has left as they are.
+ */
+export function useOnayliTedaviler(
+  hastaId: () => number | string,
+  tutarlar: () => boolean,
+  bitti: (kalanlar?: readonly Degisen<Tedavi>[]) => void,
+) {
   const liste = useListe<Tedavi>((id) => `/api/v2/klinik/hasta/${id}/tedavi-list`, {
     hataMetni: 'Tedaviler yüklenemedi.',
   })
   const tedaviler = liste.veri
   const yenile = () => liste.yukle(hastaId(), { sessiz: true })
-  const { mesgul, yap, degistir, formuSorarakYaz } = useKayitIslemleri(yenile)
+  const { mesgul, yap, degistir, topluDegistir, formuSorarakYaz } = useKayitIslemleri(yenile)
   const { tekKayit, formuTut } = useFormdanKayit(
     () => tedaviler.value,
     yenile,
@@ -42,29 +60,18 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
     })
   }
 
-  async function guncelle(
-    metin: string,
-    degisiklik: Pick<Degisiklik<GuncellemeYaniti>, 'soru' | 'gonder' | 'yapildi'>,
-  ) {
-    let uyari: OdemeUyari | undefined
-    const oldu = await degistir({
-      ...degisiklik,
-      // Without a reply nobody knows which payments should follow the treatment.
-      oldu: (yanit) => (yanit ? yanit.mesaj || metin : `${metin} Ödemelerin hekimini ve tedavi tipini kontrol edin.`),
-      olmadi: 'Güncelleme hatası',
-      sonra(yanit) {
-        uyari = yanit?.odemeUyari
-        bitti()
-      },
-    })
+  // Without a reply nobody knows which payments should follow the treatment.
+  const guncellendi = (metin: string, yanit: GuncellemeYaniti | undefined) =>
+    yanit ? yanit.mesaj || metin : `${metin} Ödemelerin hekimini ve tedavi tipini kontrol edin.`
+  async function odemeleriSor(oldu: boolean, uyari: OdemeUyari | undefined) {
     if (!oldu) return
     await yenile()
     if (uyari?.etkilenenler?.length) await odemeleriTasi(uyari)
   }
-  const tekiniGuncelle = (id: number, degisen: FormDegisikligi<TedaviFormu>) =>
-    guncelle(
-      'Tedavi güncellendi.',
-      formuSorarakYaz(
+  async function tekiniGuncelle(id: number, degisen: FormDegisikligi<TedaviFormu>) {
+    let uyari: OdemeUyari | undefined
+    const oldu = await degistir<GuncellemeYaniti>({
+      ...formuSorarakYaz(
         degisen,
         () => tedaviler.value.find((t) => t.id === id),
         tedaviFormu,
@@ -78,14 +85,49 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
           tarih: 'Tarih',
         }),
       ),
-    )
-  function topluGuncelle(ids: readonly number[], degisen: Partial<Tedavi>) {
-    const alanlar = Object.keys(degisen) as (keyof Tedavi)[]
-    const yapildi = (t: Tedavi) => alanlar.every((alan) => t[alan] === degisen[alan])
-    return guncelle('Güncellendi.', {
-      gonder: () => api.post(`${YOL}/toplu-guncelle`, { ids, ...degisen }),
-      yapildi: () => ids.every((id) => tedaviler.value.some((t) => t.id === id && yapildi(t))),
+      oldu: (yanit) => guncellendi('Tedavi güncellendi.', yanit),
+      olmadi: 'Güncelleme hatası',
+      sonra(yanit) {
+        uyari = yanit?.odemeUyari
+        bitti()
+      },
     })
+    await odemeleriSor(oldu, uyari)
+    return oldu
+  }
+
+  const secililer = (gorulenler: readonly Tedavi[]) => ({
+    gorulenler,
+    simdikiler: () => tedaviler.value,
+    hal: tutarlar() ? UCRET_HALI : HAL,
+    ad: ({ disNo }: Tedavi) => disNoKisa(disNo),
+  })
+  const topluGovde = (secilenler: readonly Tedavi[]) => ({
+    ids: secilenler.map(({ id }) => id),
+    gorulenler: secilenler.map(({ id, disNo, tedaviTurId, doktorId, ucret, islemDurum }) => ({
+      id,
+      disNo,
+      tedaviTurId,
+      doktorId,
+      ucret,
+      islemDurum,
+    })),
+  })
+  async function topluGuncelle(gorulenler: readonly Tedavi[], degisen: Partial<Tedavi>) {
+    const alanlar = Object.keys(degisen) as (keyof Tedavi)[]
+    let uyari: OdemeUyari | undefined
+    const oldu = await topluDegistir<Tedavi, GuncellemeYaniti>({
+      ...secililer(gorulenler),
+      gonder: (secilenler) => api.post(`${YOL}/toplu-guncelle`, { ...topluGovde(secilenler), ...degisen }),
+      yapildi: (tedavi) => !!tedavi && alanlar.every((alan) => tedavi[alan] === degisen[alan]),
+      oldu: (_, yanit) => guncellendi('Güncellendi.', yanit),
+      olmadi: 'Güncelleme hatası',
+      sonra(kalanlar, yanit) {
+        uyari = yanit?.odemeUyari
+        bitti(kalanlar)
+      },
+    })
+    await odemeleriSor(oldu, uyari)
   }
   /** The question comes again until the payments have been changed or are to stay. */
   async function odemeleriTasi(uyari: OdemeUyari) {
@@ -111,16 +153,26 @@ export function useOnayliTedaviler(hastaId: () => number | string, bitti: () => 
     } while (olmadi)
   }
 
-  const sil = (ids: readonly number[], gonder: Degisiklik<unknown>['gonder'], metin: string) =>
+  const tekiniSil = (id: number) =>
     degistir({
-      gonder,
-      yapildi: () => !tedaviler.value.some((t) => ids.includes(t.id)),
-      oldu: (yanit) => (typeof yanit === 'string' && yanit) || metin,
+      gonder: () => api.post(`${YOL}/${id}/sil`),
+      yapildi: () => !tedaviler.value.some((t) => t.id === id),
+      oldu: (yanit) => (typeof yanit === 'string' && yanit) || 'Tedavi silindi.',
       olmadi: 'Silme hatası',
       sonra,
     })
-  const tekiniSil = (id: number) => sil([id], () => api.post(`${YOL}/${id}/sil`), 'Tedavi silindi.')
-  const topluSil = (ids: readonly number[]) => sil(ids, () => api.post(`${YOL}/toplu-sil`, { ids }), 'Silindi.')
+  const topluSil = (gorulenler: readonly Tedavi[]) =>
+    topluDegistir<Tedavi, unknown>({
+      ...secililer(gorulenler),
+      gonder: (secilenler) => api.post(`${YOL}/toplu-sil`, topluGovde(secilenler)),
+      yapildi: (tedavi) => !tedavi,
+      oldu: (_, yanit) => (typeof yanit === 'string' && yanit) || 'Silindi.',
+      olmadi: 'Silme hatası',
+      sonra(kalanlar) {
+        bitti(kalanlar)
+        void yenile()
+      },
+    })
 
   return { liste, yenile, mesgul, formuTut, ekle, tekiniGuncelle, topluGuncelle, tekiniSil, topluSil }
 }
