@@ -157,8 +157,12 @@ it('closes a process tooth by tooth; the patient leaves the list with the last o
   expect(satir('ÜSTÜN').querySelector('.text-amber-800')!.textContent).toContain('2')
   const adet = satirlar().length
   await kapat()
+  // The doctor finishes one of the two in the meantime.
+  const hasta = s.depo.hastalar.find((h) => h.soyad === 'ÜSTÜN')!
+  s.depo.tedaviler.find((t) => t.hastaId === hasta.id && t.islemDurum !== 'C')!.islemDurum = 'C'
   s.araya('surec-kapatma/bitir', { kopuk: 'yanit' })
   await tikla('Seçilenleri Bitir')
-  expect(sayfaMetni()).toContain('tedavi süreci kapatıldı')
+  expect(sayfaMetni()).toContain('1 diş bitirildi · tedavi süreci kapatıldı')
+  expect(sayfaMetni()).toContain('(Durum: Bitti)')
   expect([satirlar().length, satir('ÜSTÜN')]).toEqual([adet - 1, undefined])
 })

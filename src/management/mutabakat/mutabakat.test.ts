@@ -54,6 +54,18 @@ it('moves marked money into the turnover of its day, once, and back', async () =
   expect(ayniNumara.every((o) => o.hesabaGecis === '2026-06-15')).toBe(true)
   expect(gununCirosu()).toBeGreaterThan(once)
 
+  // Of two, a colleague marks one for the day before.
+  for (const o of ayniNumara) delete o.hesabaGecis
+  await tikla('Listele')
+  await yaz('Payout mailinden yapıştır', `${odeme.islemNo} 100,00 TRY`)
+  await tikla('Eşleştir')
+  await tikla('Hesaba Geçti İşaretle')
+  odeme.hesabaGecis = '2026-06-14'
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain(`${ayniNumara.length - 1} işlem işaretlendi`)
+  expect(sayfaMetni()).toContain('Bu arada değişen 1 kayıt olduğu gibi bırakıldı: ')
+  expect(odeme.hesabaGecis).toBe('2026-06-14')
+
   const dene = (yol: string, govde: object) =>
     istemci.post(`/api/v2/admin/odeme-mutabakat/${yol}`, govde, { validateStatus: () => true }).then((y) => y.status)
   expect(await dene('geri-al', { islemIds: ayniNumara.map((o) => o.id) })).toBe(200)
