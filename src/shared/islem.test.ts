@@ -41,7 +41,7 @@ describe('one change', () => {
       yap({
         istek,
         oldu: (n) => `${n} onaylandı`,
-        etkilenen: (n) => n,
+        eksik: (n) => !n,
         olmadi: 'Onaylanamadı',
         belirsiz: 'Belli değil',
       })

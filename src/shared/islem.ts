@@ -42,8 +42,8 @@ export interface Islem<T> {
   istek: () => Promise<T>
   /** The success toast. */
   oldu?: string | ((yanit: T) => string)
-  /** Of many records, how many were changed: with none a colleague was faster, and that is no success. */
-  etkilenen?: (yanit: T) => number
+  /** Whether nothing was changed, or something was left out: that is told, but is no success. */
+  eksik?: (yanit: T) => boolean
   /** Told when the server's answer is no text. */
   olmadi: string | ((hata: unknown) => string)
   /** For a write that nothing can be looked up for: what is told instead when its answer got lost. */
@@ -59,16 +59,7 @@ export function useIslem() {
   const { showToast, showConfirm } = useAlert()
   const { mesgul, calistir } = useMesgul()
 
-  async function yap<T>({
-    soru,
-    istek,
-    oldu,
-    etkilenen,
-    olmadi,
-    belirsiz,
-    sonra,
-    olmayinca,
-  }: Islem<T>): Promise<boolean> {
+  async function yap<T>({ soru, istek, oldu, eksik, olmadi, belirsiz, sonra, olmayinca }: Islem<T>): Promise<boolean> {
     const sonuc = await calistir(async () => {
       let yanit: T
       try {
@@ -83,8 +74,7 @@ export function useIslem() {
         olmayinca?.(hata)
         return false
       }
-      if (oldu)
-        showToast(typeof oldu === 'string' ? oldu : oldu(yanit), etkilenen?.(yanit) === 0 ? 'warning' : 'success')
+      if (oldu) showToast(typeof oldu === 'string' ? oldu : oldu(yanit), eksik?.(yanit) ? 'warning' : 'success')
       sonra?.(yanit)
       return true
     })
