@@ -12,7 +12,7 @@ const ANAHTARLAR = {
 } as const
 type Secim = keyof typeof ANAHTARLAR
 /** Those that no later session begins with. */
-export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.doktor]
+export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.htbCoklu, ANAHTARLAR.doktor]
 
 /**
  * What somebody works on belongs to the window: it outlives reloads, and no other window changes it. A window begins with

@@ -51,6 +51,12 @@ function sekmeyiAl(token: string | null) {
   return token
 }
 
+/** What all windows keep of a session besides its token. */
+function oturumuSil() {
+  const { dosyaToken, user, etkinlik } = ANAHTAR
+  for (const anahtar of [dosyaToken, user, etkinlik, ...OTURUM_SECIMLERI]) localStorage.removeItem(anahtar)
+}
+
 /** The application's only global state: who is signed in, and the few choices that several screens share. */
 export const useUser = defineStore('user', {
   state: () => ({
@@ -82,7 +88,12 @@ export const useUser = defineStore('user', {
   actions: {
     /** Another person's session ends first; the same person's goes on, in every window. */
     setToken(token: string, dosyaToken?: string) {
-      if (!ayniKisininMi(token, this.token)) this.logout()
+      if (!ayniKisininMi(token, this.token)) {
+        // The stored token is replaced without a moment of none: the other windows would take that for a sign-out, and their
+        // way out would end the session that begins here.
+        oturumuSil()
+        this.bosalt()
+      }
       this.token = sekmeyiAl(token)
       localStorage.setItem(ANAHTAR.token, token)
       if (!dosyaToken) return
@@ -136,9 +147,13 @@ export const useUser = defineStore('user', {
     logout() {
       // When it was another window that has ended it, somebody else's may have begun there since.
       if (this.token === localStorage.getItem(ANAHTAR.token)) {
-        const { token, dosyaToken, user, etkinlik } = ANAHTAR
-        for (const anahtar of [token, dosyaToken, user, etkinlik, ...OTURUM_SECIMLERI]) localStorage.removeItem(anahtar)
+        localStorage.removeItem(ANAHTAR.token)
+        oturumuSil()
       }
+      this.bosalt()
+    },
+    /** Leaves nothing of the session in this window. */
+    bosalt() {
       sessionStorage.clear()
       this.token = this.dosyaToken = null
       this.user = null
