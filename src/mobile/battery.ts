@@ -1,3 +1,4 @@
+import { yerelDepo } from '../shared/depo'
 import { kabukBul } from '../shared/kabuk'
 
 /**
@@ -12,11 +13,11 @@ const pilBul = () => {
 
 export async function batteryAskOnce(): Promise<void> {
   const pil = pilBul()
-  if (!pil || localStorage.getItem(SORULDU) === '1') return
+  if (!pil || yerelDepo.getItem(SORULDU) === '1') return
   try {
     const yanit = await pil.isIgnoring()
     if (yanit?.ignoring !== true) await pil.requestIgnore()
-    localStorage.setItem(SORULDU, '1')
+    yerelDepo.setItem(SORULDU, '1')
   } catch {
     // The next start asks again.
   }

@@ -1,4 +1,5 @@
 import { defineAsyncComponent, type Component } from 'vue'
+import { sekmeDepo } from './depo'
 import { useAlert } from './pencere/useAlert'
 import { sayfayiAc } from './sayfa'
 
@@ -22,14 +23,14 @@ export async function eskiParcayiYenile(hata: unknown, adres: string): Promise<b
     useAlert().showToast('Bağlantı yok, ekran yüklenemedi. Lütfen yeniden deneyin.', 'error')
     return false
   }
-  if (sessionStorage.getItem(YENILENEN) !== adres) {
-    sessionStorage.setItem(YENILENEN, adres)
+  if (sekmeDepo.getItem(YENILENEN) !== adres) {
+    sekmeDepo.setItem(YENILENEN, adres)
     sayfayiAc(adres)
   }
   return true
 }
 export function parcaGeldi(adres: string) {
-  if (sessionStorage.getItem(YENILENEN) === adres) sessionStorage.removeItem(YENILENEN)
+  if (sekmeDepo.getItem(YENILENEN) === adres) sekmeDepo.removeItem(YENILENEN)
 }
 
 /** A part of a screen (a tab, a dialog) that is fetched when it is first shown. */

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { sekmeDepo } from './depo'
 import { ANAHTAR, jsonCoz, useUser } from './oturum/user'
 
 // The memory of `tekKayit.ts`: which writes nobody knows the outcome of. It is kept for the session, beyond the page.
@@ -39,17 +40,12 @@ function sakla() {
   if (!token) return
   const benim = (harita: Map<Anahtar, unknown>) =>
     [...harita].filter(([anahtar]) => typeof anahtar === 'string' && anahtar.startsWith(`${user?.id}/`))
-  const metin = JSON.stringify([supheler, gecikenler, degisiklikler].map(benim))
-  try {
-    sessionStorage.setItem(ANAHTAR.yazimlar, metin)
-  } catch {
-    // A full store must not hold up the write.
-  }
+  sekmeDepo.setItem(ANAHTAR.yazimlar, JSON.stringify([supheler, gecikenler, degisiklikler].map(benim)))
 }
 /** What the page begins with: all that was open when it was loaded anew. */
 export function supheleriOku() {
   const haritalar: Map<Anahtar, unknown>[] = [supheler, gecikenler, degisiklikler]
-  const sakli = jsonCoz(sessionStorage.getItem(ANAHTAR.yazimlar)) as [string, unknown][][] | null
+  const sakli = jsonCoz(sekmeDepo.getItem(ANAHTAR.yazimlar)) as [string, unknown][][] | null
   haritalar.forEach((harita, i) => {
     harita.clear()
     for (const [anahtar, deger] of sakli?.[i] ?? []) harita.set(anahtar, deger)

@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { yerelDepo } from '../../shared/depo'
 import { belirtecOku } from '../../shared/oturum/belirtec'
 import { useUser } from '../../shared/oturum/user'
 
@@ -10,20 +11,12 @@ export function useTema(girildi: Promise<void>) {
   const uygula = () => (document.body.dataset.theme = koyu.value ? 'dark' : 'light')
 
   void girildi.then(() => {
-    try {
-      koyu.value = localStorage.getItem(anahtar()) === 'dark'
-    } catch {
-      // Without storage each visit begins light.
-    }
+    koyu.value = yerelDepo.getItem(anahtar()) === 'dark'
     uygula()
   })
   watch(koyu, () => {
     uygula()
-    try {
-      localStorage.setItem(anahtar(), koyu.value ? 'dark' : 'light')
-    } catch {
-      // The choice holds for this visit.
-    }
+    yerelDepo.setItem(anahtar(), koyu.value ? 'dark' : 'light')
   })
   return koyu
 }

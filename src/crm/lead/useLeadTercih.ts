@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { yerelDepo } from '../../shared/depo'
 import { belirtecOku } from '../../shared/oturum/belirtec'
 import { useUser } from '../../shared/oturum/user'
 import type { KolonKodu } from './leadler'
@@ -17,7 +18,7 @@ const ACIK_BASLAR: KolonKodu[] = ['H', '9', '0', '5', '8', '3', '2', '7']
 
 function tercihOku(anahtar: string): Partial<LeadTercih> | null {
   try {
-    return JSON.parse(localStorage.getItem(anahtar) ?? 'null') as Partial<LeadTercih> | null
+    return JSON.parse(yerelDepo.getItem(anahtar) ?? 'null') as Partial<LeadTercih> | null
   } catch {
     return null
   }
@@ -44,11 +45,7 @@ export function useLeadTercih() {
       olumsuzKapaliGecis: true,
       hatirlatmasizGecis: true,
     }
-    try {
-      localStorage.setItem(anahtar, JSON.stringify(tercih))
-    } catch {
-      // They hold for this visit.
-    }
+    yerelDepo.setItem(anahtar, JSON.stringify(tercih))
   }
   if (kayitli) yaz()
   watch([gorunum, acikYatay, acikDikey], yaz)

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { api, hataMetni, listeOku } from '../../shared/api'
+import { sekmeDepo } from '../../shared/depo'
 import { useMesgul } from '../../shared/islem'
 import { ANAHTAR, useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
@@ -14,7 +15,7 @@ interface KayitliPlan {
 }
 function planOku(): KayitliPlan {
   try {
-    const plan = JSON.parse(sessionStorage.getItem(ANAHTAR.oncelikPlani) ?? 'null') as Partial<KayitliPlan> | null
+    const plan = JSON.parse(sekmeDepo.getItem(ANAHTAR.oncelikPlani) ?? 'null') as Partial<KayitliPlan> | null
     return { sonuc: listeOku<PlanOgesi>(plan?.sonuc).filter((oge) => oge.lead), analizlenen: plan?.analizlenen ?? 0 }
   } catch {
     return { sonuc: [], analizlenen: 0 }
@@ -64,18 +65,11 @@ export function useOncelikPlani(leadler: Leadler) {
           }),
           analizlenen: data.toplamAnalizlenen || gidecekler.length,
         }
-        sakla()
+        sekmeDepo.setItem(ANAHTAR.oncelikPlani, JSON.stringify(plan.value))
       } catch (e) {
         hata.value = hataMetni(e, 'Bilinmeyen hata')
       }
     })
-  function sakla() {
-    try {
-      sessionStorage.setItem(ANAHTAR.oncelikPlani, JSON.stringify(plan.value))
-    } catch {
-      // The plan lasts as long as the screen.
-    }
-  }
   return reactive({ plan, islenenler, acik, hata, mesgul, analizEt })
 }
 export type OncelikDurumu = ReturnType<typeof useOncelikPlani>

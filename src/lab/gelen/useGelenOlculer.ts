@@ -1,6 +1,7 @@
-import { useLocalStorage } from '@vueuse/core'
+import { useStorage } from '@vueuse/core'
 import { computed, proxyRefs, reactive, ref, watch } from 'vue'
 import { api, listeIste, yokMu } from '../../shared/api'
+import { yerelDepo } from '../../shared/depo'
 import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { useSiralama } from '../../shared/liste/siralama'
 import { htbMi } from '../../shared/oturum/roller'
@@ -115,7 +116,7 @@ export function useGelenOlculer() {
   // The archive's are picked over several periods.
   watch([sekme, sube, mod, labSubeId], aktifSecim.bosalt)
 
-  const kayitliGorunum = useLocalStorage<string>('velmer_lab_view_mode', 'yogun', { writeDefaults: false })
+  const kayitliGorunum = useStorage<string>('velmer_lab_view_mode', 'yogun', yerelDepo, { writeDefaults: false })
   const gorunum = computed({
     get: (): Gorunum => GORUNUMLER.find(({ deger }) => deger === kayitliGorunum.value)?.deger ?? 'yogun',
     set: (yeni) => (kayitliGorunum.value = yeni),

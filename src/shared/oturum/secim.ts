@@ -1,3 +1,5 @@
+import { sekmeDepo, yerelDepo } from '../depo'
+
 const ANAHTARLAR = {
   sube: 'velmer_klinik_sube_id',
   /** The doctor that the clinic's screens choose for new plans. */
@@ -9,8 +11,10 @@ const ANAHTARLAR = {
   htbSube: 'velmer_htb_sube_id',
   htbSubeleri: 'velmer_htb_sube_ids',
   htbCoklu: 'velmer_htb_coklu',
+  /** A JSON list. */
+  analizSubeleri: 'velmer_ceo_analiz_subeler',
 } as const
-type Secim = keyof typeof ANAHTARLAR
+export type Secim = keyof typeof ANAHTARLAR
 /** Those that no later session begins with. */
 export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.htbCoklu, ANAHTARLAR.doktor]
 
@@ -19,20 +23,20 @@ export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.htbCoklu, AN
  * what the one used last works on, which mostly is the one that it was opened from. Nothing chosen is an empty text.
  */
 export function secimOku(ad: Secim): string {
-  const burada = sessionStorage.getItem(ANAHTARLAR[ad])
+  const burada = sekmeDepo.getItem(ANAHTARLAR[ad])
   if (burada !== null) return burada
   // All at once: another window may be used before this one asks for the next of them.
   for (const anahtar of Object.values(ANAHTARLAR))
-    if (sessionStorage.getItem(anahtar) === null) sessionStorage.setItem(anahtar, localStorage.getItem(anahtar) ?? '')
+    if (sekmeDepo.getItem(anahtar) === null) sekmeDepo.setItem(anahtar, yerelDepo.getItem(anahtar) ?? '')
   return secimOku(ad)
 }
 /** Keeps for this window what it works on without anybody having chosen it. */
 export function secimTut(ad: Secim, deger: string) {
-  sessionStorage.setItem(ANAHTARLAR[ad], deger)
+  sekmeDepo.setItem(ANAHTARLAR[ad], deger)
 }
 function birak(ad: Secim, deger: string) {
-  if (deger) localStorage.setItem(ANAHTARLAR[ad], deger)
-  else localStorage.removeItem(ANAHTARLAR[ad])
+  if (deger) yerelDepo.setItem(ANAHTARLAR[ad], deger)
+  else yerelDepo.removeItem(ANAHTARLAR[ad])
 }
 /** A choice of the user's. One that a window in the background comes to by itself stays there. */
 export function secimYaz(ad: Secim, deger: string | number) {
@@ -42,7 +46,7 @@ export function secimYaz(ad: Secim, deger: string | number) {
 /** Has the next window begin with what this one works on; the branch is the one on screen, whichever area chose it. */
 export function secimleriBirak(subeId: number | undefined) {
   for (const ad of Object.keys(ANAHTARLAR) as Secim[]) {
-    const deger = sessionStorage.getItem(ANAHTARLAR[ad])
+    const deger = sekmeDepo.getItem(ANAHTARLAR[ad])
     if (deger !== null) birak(ad, deger)
   }
   if (subeId) birak('sube', String(subeId))

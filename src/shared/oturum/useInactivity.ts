@@ -1,5 +1,6 @@
 import { useEventListener } from '@vueuse/core'
 import { onScopeDispose, watch } from 'vue'
+import { yerelDepo } from '../depo'
 import { bitisiSakla } from './oturum'
 import { ANAHTAR, useUser } from './user'
 import { sayfayiAc } from '../sayfa'
@@ -43,12 +44,8 @@ export function useEtkinlik(etkin: (bosta: number) => void = () => {}) {
     // Where a frame opens, the work begins.
     let onceki = son === -Infinity ? simdi : son
     son = simdi
-    try {
-      onceki = Math.max(onceki, Number(localStorage.getItem(ANAHTAR.etkinlik)) || 0)
-      localStorage.setItem(ANAHTAR.etkinlik, String(simdi))
-    } catch {
-      // The other windows then count for themselves.
-    }
+    onceki = Math.max(onceki, Number(yerelDepo.getItem(ANAHTAR.etkinlik)) || 0)
+    yerelDepo.setItem(ANAHTAR.etkinlik, String(simdi))
     etkin(simdi - onceki)
   }
   kaydet()

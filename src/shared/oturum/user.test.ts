@@ -2,6 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import type { Doktor, Kullanici, Sube } from '../types'
+import { sekmeDepo, yerelDepo } from '../depo'
 import { sayfaAcici } from '../sayfa'
 import { oturumuPaylas } from './oturum'
 import { secimOku, secimYaz } from './secim'
@@ -35,6 +36,7 @@ it('survives a reload, and forgets everything of the session at logout', () => {
   user.setToken('t')
   user.setUser(kisi)
   user.setHtbSubeIds(['12', '0', 'x', 7])
+  secimYaz('htbCoklu', '1')
   user.subeSec(sube(2))
   sessionStorage.setItem('ai_oncelik_sonuc', '{}')
   let yeni = yenidenYukle()
@@ -42,7 +44,7 @@ it('survives a reload, and forgets everything of the session at logout', () => {
 
   yeni.logout()
   yeni = yenidenYukle()
-  expect([yeni.isLoggedIn, yeni.user, yeni.htbSubeIds]).toEqual([false, null, []])
+  expect([yeni.isLoggedIn, yeni.user, yeni.htbSubeIds, secimOku('htbCoklu')]).toEqual([false, null, [], ''])
   expect(localStorage.getItem('velmer_klinik_sube_id')).toBe('2')
   expect(sessionStorage.getItem('ai_oncelik_sonuc')).toBeNull()
 })
@@ -171,13 +173,42 @@ it('keeps nothing of one user for the next, who signs in here or while the tab w
   calis()
   yenidenYukle().setToken(jeton('1', 2))
   expect([useUser().user?.id, ...kalan()]).toEqual([1, '{}', '11'])
+  // The other windows would take a moment without any token for a sign-out, and end the session that begins here.
+  const silinen = vi.spyOn(yerelDepo, 'removeItem')
   useUser().setToken(jeton('2'))
+  expect(silinen.mock.calls.flat()).toContain('velmer_user')
+  expect(silinen.mock.calls.flat()).not.toContain('velmer_token')
+  silinen.mockRestore()
   expect([useUser().user, ...kalan()]).toEqual([null, null, ''])
 
   calis()
   localStorage.setItem('velmer_token', jeton('2'))
   yenidenYukle()
   expect(kalan()).toEqual([null, ''])
+})
+
+it.each(['forbidden', 'full'])('goes on in this window when the browser’s storage is %s', (nasil) => {
+  localStorage.setItem('velmer_klinik_sube_id', '1')
+  const reddet = () => {
+    throw new DOMException('')
+  }
+  const kapali = (['localStorage', 'sessionStorage'] as const).map((ad) => {
+    const asil = window[ad]
+    const dolu = { ...asil, getItem: asil.getItem.bind(asil), removeItem: asil.removeItem.bind(asil), setItem: reddet }
+    return vi.spyOn(window, ad, 'get').mockImplementation(() => (nasil === 'full' ? dolu : reddet()))
+  })
+  const user = yenidenYukle()
+  user.setToken(jeton('1'))
+  user.setUser(kisi)
+  user.subeSec(sube(2))
+  expect([user.isLoggedIn, user.aktifSube?.id, yenidenYukle().aktifSube?.id]).toEqual([true, 2, 2])
+  useUser().logout()
+  expect(yenidenYukle().isLoggedIn).toBe(false)
+  for (const depo of kapali) depo.mockRestore()
+  // The next page asks again, rather than go on with a branch that was left.
+  expect(localStorage.getItem('velmer_klinik_sube_id')).toBe(nasil === 'full' ? null : '1')
+  yerelDepo.clear()
+  sekmeDepo.clear()
 })
 
 it('keeps a page from before the sign-out unseen when "back" brings it out of the browser’s memory', () => {
