@@ -151,3 +151,48 @@ it('fits a phone: the menu is a drawer and nothing is wider than the window', as
     expect(await genislik(), sekme).toBeLessThanOrEqual(360)
   }
 })
+
+it.each(['kesinlesmemis', 'tahsilat-takip'])('has the first rows of /htb/%s in view in a low window', async (yol) => {
+  const s = await sayfa(1366, 640)
+  await girisYap(s, 'htb_manager')
+  await s.goto(`/htb/${yol}`)
+  const dorduncu = s.locator('main tbody tr:has(td:nth-child(5))').nth(3)
+  await dorduncu.waitFor()
+  const ortulu = () =>
+    dorduncu.evaluate((satir) => {
+      const { bottom, left } = satir.getBoundingClientRect()
+      return !satir.contains(document.elementFromPoint(left + 40, bottom - 3))
+    })
+  await expect.poll(ortulu).toBe(false)
+})
+
+it('turns the column pale that the buttons of the rows cut on a phone', async () => {
+  const s = await sayfa(390, 844)
+  await girisYap(s, 'sekreter')
+  await s.goto('/klinik/rapor')
+  await s.getByRole('tab', { name: /^Onaylı/ }).click()
+  const kutu = s.locator('main .tablo-kutusu.genis')
+  await kutu.waitFor()
+  const kesikVeSoluk = () =>
+    kutu.evaluate((el) => {
+      const sinir = el.querySelector('tbody .islemler')!.getBoundingClientRect().left
+      const kesilen = [...el.querySelectorAll('thead tr:first-child th')]
+        .map((th) => th.getBoundingClientRect())
+        .find(({ left, right }) => left < sinir - 4 && right > sinir + 4)
+      const soluk = parseFloat(getComputedStyle(el).getPropertyValue('--sag-kesik'))
+      return [kesilen ? Math.round(sinir - kesilen.left) : 0, Math.round(soluk)]
+    })
+  await expect.poll(async () => new Set(await kesikVeSoluk()).size).toBe(1)
+  expect((await kesikVeSoluk())[0]).toBeGreaterThan(0)
+  await kutu.evaluate((el) => (el.scrollLeft = el.scrollWidth))
+  await expect.poll(kesikVeSoluk).toEqual([0, 0])
+})
+
+it('follow-up unit on a phone: the user menu stays in reach after another branch was tapped', async () => {
+  const s = await sayfa(390, 844)
+  await girisYap(s, 'htb_manager')
+  await s.goto('/htb')
+  await s.getByRole('group', { name: 'Şubeler' }).getByRole('button').nth(2).click()
+  await s.getByRole('banner').getByRole('button').last().click()
+  await s.getByRole('link', { name: 'Bilgilerim' }).waitFor()
+})
