@@ -129,6 +129,23 @@ it('adds an expense once though its answer got lost, also on a day that the list
   expect(sayfaMetni()).toContain('Gider eklendi.')
 })
 
+it('tells of an expense that its list shows only later; an equal one is then a second', async () => {
+  await ac('mudur', 'Gider')
+  await doldur()
+  s.araya('gider-ekle', { kopuk: 'yanit' })
+  // The list is read before it is sent, and can't be read after it.
+  s.araya('gider-list', {})
+  s.araya('gider-list', { kopuk: true })
+  await tikla('Ekle', 'form button')
+  expect(sayfaMetni()).toContain('henüz belli değil')
+  await tikla('Getir')
+  expect(sayfaMetni()).toMatch(/son gönderiminiz \(.*Çay\) kaydedilmiş/)
+  expect(alan('Miktar').value).toBe('')
+  await doldur()
+  await tikla('Ekle', 'form button')
+  expect(s.depo.giderler).toHaveLength(2)
+})
+
 it('follows midnight: the secretary’s period and the day of the entry', async () => {
   await ac('sekreter', 'Gider')
   await doldur()
