@@ -215,4 +215,13 @@ it('writes only what was changed in the dialog, and asks before a deletion about
   tedaviler()[4].disNo = '46'
   await tikla('Sil')
   expect(sayfaMetni()).toContain('46 — Zirkonyum Kron silinecek.')
+  await tikla('Vazgeç')
+
+  // Gone with all the others, it leaves what was typed.
+  await tikla('Düzenle')
+  await yaz('Açıklama...', 'Porselen kırık')
+  depo.tedaviler = depo.tedaviler.filter((t) => t.hastaId !== 1004)
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Bu kayıt artık listede yok')
+  expect(alan('Açıklama...').value).toBe('Porselen kırık')
 })

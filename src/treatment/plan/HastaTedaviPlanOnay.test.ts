@@ -175,6 +175,20 @@ it.each([
   expect(plan.gorusmeNotlar.at(-1)!.not).toBe(not || 'Telefonda onayladı')
 })
 
+it.each(['', 'Salı aranacak'])(
+  'of a plan that is deleted meanwhile only what was written can still be read (%#)',
+  async (not) => {
+    await kart(1003)
+    await tikla('Klinik takip durumunu güncelle')
+    await yaz('Takip Kategorisi *', '2')
+    await yaz('Takip Notu', not)
+    s.depo.planlar = s.depo.planlar.filter((p) => p.hastaId !== 1003)
+    await tikla('Kaydet')
+    expect(toast()).toBe('Plan bulunamadı.')
+    expect(diyalog() && alan('Takip Notu').value).toBe(not || null)
+  },
+)
+
 it('a late answer opens no dialog over what the user has turned to since', async () => {
   await kart(1007)
   let cevapla = () => {}

@@ -42,6 +42,7 @@ export interface AcikPlan {
   plan: TedaviPlan
   gorulen: TedaviPlan
   ad: string
+  silinmis?: boolean
 }
 interface Kart {
   hastaDegisti: (hasta: KlinikHasta) => void
@@ -132,9 +133,11 @@ function islemleriKur(hastaId: () => number | string, { hastaDegisti, sekmeyeGec
       sonra: yenidenOku,
     })
   }
-  function acikPlan(gorulen: TedaviPlan): AcikPlan | null {
+  /** With `metinli` also a plan that somebody has deleted meanwhile: what was written on it can still be read. */
+  function acikPlan(gorulen: TedaviPlan, metinli: boolean): AcikPlan | null {
     const sira = planlar.veri.value.findIndex((p) => p.id === gorulen.id)
-    return sira < 0 ? null : { plan: planlar.veri.value[sira], gorulen, ad: planAdi(sira) }
+    if (sira >= 0) return { plan: planlar.veri.value[sira], gorulen, ad: planAdi(sira) }
+    return metinli && planlar.geldi.value ? { plan: gorulen, gorulen, ad: 'silinmiş plan', silinmis: true } : null
   }
   return { planlar, yenile, hastaYenile, simdiki, acikPlan, mesgul, yap, gonder, kalemleriSil }
 }
