@@ -65,6 +65,15 @@ it('an edited description doesn’t move an appointment back that somebody else 
   await yaz('Açıklama', 'Röntgeniyle gelecek')
   await tikla('Kaydet')
   expect(randevu).toMatchObject({ baslamaTarih: '2026-06-18 15:30:00', aciklama: 'Röntgeniyle gelecek' })
+
+  // The hour of the one never meets the day or the minutes of the other.
+  await tikla('Düzenle')
+  randevu.baslamaTarih = '2026-06-19 09:45:00'
+  await sec('Saat', '16:00')
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Zaman: 19 Haz 26 Cum 09:45')
+  await tikla('Benimkini Kaydet')
+  expect(randevu.baslamaTarih).toBe('2026-06-18 16:30:00')
 })
 
 it('needs today’s note, and shows an hour that has filled up meanwhile', async () => {
