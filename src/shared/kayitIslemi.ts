@@ -69,7 +69,10 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
   const oku = () =>
     yazmadanOku(yenile, 'Liste okunamadığı için işlem yapılmadı. Bağlantıyı kontrol edip yeniden deneyin.')
   /** The record as it is at this moment. */
-  async function simdiki<T>(bul: () => T | undefined, yoksa = 'Bu kayıt artık listede yok.'): Promise<T> {
+  async function simdiki<T>(
+    bul: () => T | undefined,
+    yoksa = 'Bu kayıt artık listede yok: silinmiş ya da değiştirilmiş olabilir.',
+  ): Promise<T> {
     await oku()
     const kayit = bul()
     if (!kayit) throw new SoylenenHata(yoksa)
