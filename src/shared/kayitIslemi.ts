@@ -143,7 +143,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         const metin = metinler
           .filter(Boolean)
           .join('. ')
-          .replace(/([.!?…])\. /g, '$1 ')
+          .replace(/([.!?…✅])\. /gu, '$1 ')
         if (oldu) useAlert().showToast(metin, hepsi ? 'success' : 'warning')
         return sonra([...degisenler, ...atlananlar.map((satir) => ({ gorulen: satir, simdi: satir, ne: '' }))], yanit)
       },

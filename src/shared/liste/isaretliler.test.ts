@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { ref } from 'vue'
-import { degisenMetni, useIsaretliler } from './isaretliler'
+import { ayir, degisenMetni, useIsaretliler } from './isaretliler'
 
 interface Satir {
   id: number
@@ -29,7 +29,7 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
   liste.value = liste.value.filter(({ id }) => id !== 3)
 
   const hal = { Durum: ({ durum }: Satir) => durum }
-  const { ayni, degisenler } = secim.ayir(hal)
+  const { ayni, degisenler } = ayir(secim.gorulenler.value, liste.value, hal)
   expect(ayni).toEqual([liste.value[0]])
   expect(degisenMetni(degisenler, ({ ad }) => ad)).toBe(
     'Bu arada değişen 2 kayıt olduğu gibi bırakıldı: Veli (Durum: Randevulu); Can (artık listede yok).',
@@ -38,5 +38,5 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
   // What was told of has been seen: the next press includes it.
   secim.birak(degisenler)
   expect(secim.idler.value).toEqual([2])
-  expect(secim.ayir(hal).ayni.map(({ id }) => id)).toEqual([2])
+  expect(ayir(secim.gorulenler.value, liste.value, hal).ayni.map(({ id }) => id)).toEqual([2])
 })

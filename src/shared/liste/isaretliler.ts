@@ -61,20 +61,7 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
   const birak = (kalanlar: readonly Degisen<T>[] = []) =>
     (harita.value = haritasi(kalanlar.flatMap(({ simdi }) => (simdi && isaretliMi(simdi.id) ? simdi : []))))
 
-  return {
-    idler,
-    gorulenler,
-    isaretliMi,
-    gor,
-    birak,
-    /** `ayir` for the ticked rows, or some of them. */
-    ayir: (hal: Hal<T>, hangileri = idler.value, simdikiler = liste()) =>
-      ayir(
-        hangileri.flatMap((id) => harita.value.get(id) ?? []),
-        simdikiler,
-        hal,
-      ),
-  }
+  return { idler, gorulenler, isaretliMi, gor, birak }
 }
 
 /** Names of records for a message: the first of many. */
