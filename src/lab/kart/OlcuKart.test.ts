@@ -159,9 +159,17 @@ test('a deleted order is told as deleted, whatever was changed before, though th
   const { olaylar } = await kartAc('labmanager', olcu)
   await yaz('Vida Sayısı', '3')
   expect(olcu.multiUnitVidaAdet).toBe(3)
+  const sil = async () => {
+    await tikla('Sil', 'header button')
+    await tikla('Tamam')
+  }
+  // What a colleague has gone on with is not deleted unseen.
+  olcu.durum = 'E'
+  await sil()
+  expect(sayfaMetni()).toContain('Ölçü bu arada başka bir aşamaya geçti.')
+  expect(sunucu.depo.olculer).toContain(olcu)
   sunucu.araya('/sil', { kopuk: 'yanit' })
-  await tikla('Sil', 'header button')
-  await tikla('Tamam')
+  await sil()
   expect(olaylar).toEqual([`deleted ${olcu.id}`, 'close'])
   expect(sunucu.depo.olculer).not.toContain(olcu)
 })
@@ -224,6 +232,16 @@ describe('the edit mode', () => {
     await yaz('Renk', '3M2')
     await tikla('Kaydet')
     expect(olcu).toMatchObject({ takipTipi: 'AC', renk: '3M2' })
+  })
+  test('tells what a colleague has written on a stage before it is written over', async () => {
+    const asama = olcu.asamalar.at(-1)!
+    await yaz('Açıklama', 'Bizim')
+    asama.aciklama = 'Onların'
+    await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('aşaması bu arada değişti (Açıklama: Onların)')
+    expect(asama.aciklama).toBe('Onların')
+    await tikla('Kaydet')
+    expect(asama.aciklama).toBe('Bizim')
   })
   test('is not lost by a press beside the card', async () => {
     await yaz('Renk', '3M2')
