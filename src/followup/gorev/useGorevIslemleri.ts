@@ -117,6 +117,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       etkilenen: (biten) => biten,
     })
   async function hepsiniBuguneAl(gecikenler: readonly T[]) {
+    if (!gecikenler.length) return
     const gun = bugun()
     await hepsini(
       gecikenler,

@@ -66,7 +66,7 @@ it('prints from the first visit on, and texts as texts', () => {
 })
 
 it('records work on chosen treatments, finishes the group and takes a treatment back', async () => {
-  const { durumlar, istekler } = await kur(1004)
+  const { depo, durumlar, istekler } = await kur(1004)
   expect(sayfaMetni()).toContain('SüreçBaşlamadı')
   await grupta('Kompozit Dolgu', 'Tümünü Seç')
   // While fillings are chosen, a treatment of another type is out of reach.
@@ -95,6 +95,14 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   expect(durumlar()).toBe('BCCAA')
   await grupta('Zirkonyum Kron', 'Hızlı Bitir')
   await tikla('Hızlı Bitir')
+  expect(durumlar()).toBe('BCCAC')
+
+  // While the question is open, a colleague gives the tooth to another doctor.
+  await grupta('Kompozit Dolgu', 'Grubu Bitir')
+  const tedavi = depo.tedaviler.find((t) => t.hastaId === 1004 && t.islemDurum === 'B')!
+  tedavi.doktorId = depo.doktorlar.find((d) => d.id !== tedavi.doktorId)!.id
+  await tikla('Bitir')
+  expect(sayfaMetni()).toContain('Bu arada değişen 1 kayıt olduğu gibi bırakıldı: 16')
   expect(durumlar()).toBe('BCCAC')
 })
 
