@@ -200,6 +200,18 @@ describe('open lines never ask for more than is owed', () => {
     expect(istenenler()).toEqual([4000])
   })
 
+  it.each([
+    ['at once: late instalments ask for them too', '2026-06-20', [10_000, 10_000]],
+    ['later: those that were late by then do not', '2026-06-21', [4000, 10_000, 6000]],
+  ])('when treatments take the place of deleted ones %s', async (_ad, gun, kalanlar) => {
+    const tedaviler = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
+    vi.setSystemTime(new Date('2026-06-20T10:00'))
+    for (const { id } of tedaviler) await gonder(`tedavi/${id}/sil`)
+    vi.setSystemTime(new Date(`${gun}T10:00`))
+    expect(await gonder('tedavi/ekle', { ...tedaviler[0], ucret: 20_000 })).toBe(200)
+    expect(istenenler()).toEqual(kalanlar)
+  })
+
   const ILK = ['2026-06-15', 10_000, 4000, 6000, 8]
   it.each<[string, (ilk: number, ikinci: number) => Promise<unknown>, unknown[][]]>([
     [

@@ -59,6 +59,8 @@ export function taksitTablolari() {
   return {
     /** By patient: money booked against the plan that pays for none of it. The rest of the debt was planned without it. */
     planDisiOdemeler: {} as Record<number, number>,
+    /** By patient: the day on which an approved treatment was last deleted. */
+    tedaviSilinenGunler: {} as Record<number, Gun>,
     taksitGecmisi: [] as TaksitGecmisKaydi[],
     aylikListeler: [] as AylikListeKaydi[],
     /** Branches whose front office may work on the plans of the month's list. */
@@ -184,15 +186,15 @@ export const yeniTaksit = (
 
 /**
  * Whoever changes a plan agrees to it as the screens show it: what the debt no longer reaches isn't agreed any more, and
- * money that pays for no line stays out of the plan.
+ * money that pays for no line stays out of the plan. With a day, only the lines due before it are settled so.
  */
-export function gorunenPlandaAnlas(depo: Depo, hastaId: number, kullaniciId: number) {
+export function gorunenPlandaAnlas(depo: Depo, hastaId: number, kullaniciId: number, once?: Gun) {
   const { taksitler, artan } = istenenPlan(depo, hastaId)
   const istenen = new Map(taksitler.map(({ satir, miktar }) => [satir, miktar]))
   depo.planDisiOdemeler[hastaId] = artan
   for (const satir of depo.planlananOdemeler.filter((s) => s.hastaId === hastaId)) {
     const miktar = istenen.get(satir)
-    if (miktar === satir.miktar) continue
+    if (miktar === satir.miktar || (once && satir.tarih >= once)) continue
     gecmisYaz(depo, satir, kullaniciId, miktar ? 'miktar' : 'delete', satir.miktar, miktar, 'Borç azaldı')
     if (miktar) satir.miktar = miktar
     else taksitleriSil(depo, [satir])

@@ -13,6 +13,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
+import { gorunenPlandaAnlas } from '../payments/taksitKaydi'
 import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
@@ -145,10 +146,11 @@ export function tedaviRoutes(depo: Depo) {
     for (const [eski, yeni] of yeniler) Object.assign(eski, yeni)
     return odemeUyarisi(depo, hasta.id, onceki)
   }
-  function sil([, tedaviler]: [HastaKaydi, TedaviKaydi[]]) {
+  function sil([hasta, tedaviler]: [HastaKaydi, TedaviKaydi[]]) {
     implantsizOlmali(depo, tedaviler)
     // The debt goes with the treatment; money that was received stays with the patient.
     depo.tedaviler = depo.tedaviler.filter((t) => !tedaviler.includes(t))
+    depo.tedaviSilinenGunler[hasta.id] = bugun()
     // What was done on it is no visit any more, unless it was done on others too.
     const duran = new Set(depo.tedaviler.map((t) => t.id))
     depo.islemler = depo.islemler.filter((i) => i.tedaviIdler.some((id) => duran.has(id)))
@@ -186,6 +188,9 @@ export function tedaviRoutes(depo: Depo) {
       aciklama: metin(govde.aciklama),
     }
     if (depo.tedaviler.some((t) => ayniKalem(t, yeni))) ciftKalem(yeni.disNo)
+    // A late instalment that had lost its debt doesn't ask for a new treatment, only for one that is put back at once.
+    if (depo.tedaviSilinenGunler[hasta.id] !== bugun())
+      gorunenPlandaAnlas(depo, hasta.id, c.get('kullanici').id, bugun())
     depo.tedaviler.push(yeni)
     return c.json({})
   })
