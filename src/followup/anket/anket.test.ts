@@ -111,7 +111,10 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   sunucu.depo.hastalar.find((h) => h.id === ilk.hastaId)!.telefon = '02165550000'
   await tikla('📩 Anket Gönder (2)')
   await tikla('Gönder', '[role=dialog] button')
-  expect(toast()).toMatchObject({ msg: '1 anket gönderildi, 1 atlandı (telefon/şube).', type: 'success' })
+  expect(toast()).toMatchObject({
+    msg: `1 anket gönderildi, 1 atlandı (telefon/şube). Cep telefonu yok: ${ilk.ad} ${ilk.soyad}.`,
+    type: 'success',
+  })
   expect(sayfaMetni()).toContain('0 hasta seçili')
 
   // Who was skipped stood in the answer that got lost.
@@ -128,7 +131,7 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   await dinlen()
   await subeyeGec(2)
   expect(sayfaMetni()).toContain('0 hasta seçili')
-  expect(sayfaMetni()).not.toContain(`${ilk.ad} ${ilk.soyad}`)
+  expect(satirlar().some((satir) => satir.textContent!.includes(`${ilk.ad} ${ilk.soyad}`))).toBe(false)
 })
 
 it('has one NPS score, of each patient’s latest answer, on all screens', async () => {

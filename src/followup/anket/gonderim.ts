@@ -1,6 +1,6 @@
 import { api, listeGetir, listeOku, SoylenenHata } from '../../shared/api'
 import { useIslem } from '../../shared/islem'
-import { ayir, degisenMetni, type Degisen } from '../../shared/liste/isaretliler'
+import { adlari, ayir, degisenMetni, type Degisen } from '../../shared/liste/isaretliler'
 import { grupla } from '../../shared/liste/liste'
 import { tamAd } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
@@ -12,12 +12,14 @@ import type { AnketSatiri } from '../types'
 import type { AnketGonderimSonucu, NpsGonderimi } from './types'
 
 /** None when it went out but its answer was lost: then nobody knows how many of them could be reached. */
-export type GonderimSonucu = AnketGonderimSonucu | null
+export type GonderimSonucu = (AnketGonderimSonucu & { telefonsuzlar?: readonly Ad[] }) | null
 
-interface Alici {
-  id: number
+interface Ad {
   ad?: string
   soyad?: string
+}
+interface Alici extends Ad {
+  id: number
   telefon: string | null
 }
 /** One send, by the approved patients' layers or by a link to the undecided. */
@@ -90,6 +92,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
     const { yol, katman, subeId, hastalar } = giden
     const yazilan = anahtar()
     let kalanlar: readonly Degisen<H>[] = []
+    let telefonsuzlar: readonly H[] = []
     const gidecekler = () => hastalar.filter((hasta) => !kalanlar.some(({ gorulen }) => gorulen.id === hasta.id))
     async function ayikla() {
       const { liste } = giden
@@ -97,6 +100,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
       await yazmadanOku(liste.tekrar, 'Liste okunamadığı için anket gönderilmedi.')
       const { ayni, degisenler } = ayir(hastalar, liste.veri.value, {})
       kalanlar = [...degisenler, ...(await bugunYazilanlar(giden, ayni))]
+      telefonsuzlar = ayni.filter((h) => !h.telefon?.startsWith('05'))
       if (!gidecekler().length) throw new SoylenenHata(degisenMetni(kalanlar, tamAd))
     }
     async function yolla() {
@@ -109,7 +113,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
           const yanit = await tekGonder(yolla, { katman }, ayikla)
           yazilanlar.delete(yazilan)
           gidecekler().forEach(({ id }) => bildir(id))
-          if (!('katman' in yanit)) return yanit
+          if (!('katman' in yanit)) return { ...yanit, telefonsuzlar }
           return hastalar.length === 1 ? { gonderilen: 1 } : null
         } catch (hata) {
           if (form) yazilanlar.set(yazilan, { ...form })
@@ -125,10 +129,11 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
 
 /** Tells how many were reached, and who was left out. */
 export function sonucuSoyle<H extends Alici>(sonuc: GonderimSonucu, kalanlar: readonly Degisen<H>[]) {
-  const { gonderilen = 0, atlanan = 0 } = sonuc ?? {}
+  const { gonderilen = 0, atlanan = 0, telefonsuzlar = [] } = sonuc ?? {}
   const atlananlar = atlanan ? `, ${atlanan} atlandı (telefon/şube)` : ''
   const metinler = [
     sonuc ? `${gonderilen} anket gönderildi${atlananlar}.` : 'Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.',
+    atlanan && telefonsuzlar.length && `Cep telefonu yok: ${adlari(telefonsuzlar.map(tamAd))}.`,
     degisenMetni(kalanlar, tamAd),
   ]
   // Nobody reached is no success.
