@@ -1,7 +1,7 @@
 import type { KlinikHasta } from '../../src/patient/types'
 import { yolId } from '../girdi'
 import { reddet } from '../hata'
-import type { Baglam } from '../kimlik'
+import { kullaniciAdi, type Baglam } from '../kimlik'
 import type { Depo } from '../store'
 import { bul } from '../tablo'
 import type { HastaKaydi } from './tablolar'
@@ -51,6 +51,7 @@ export function hastaYaniti(depo: Depo, hasta: HastaKaydi): KlinikHasta {
   return {
     ...alanlar,
     adSoyad: `${hasta.ad} ${hasta.soyad}`,
+    sorumluAd: kullaniciAdi(depo, hasta.sorumluId),
     subeAd: sube.ad,
     subeAdres: sube.adres,
     subeTelefon: sube.telefon,

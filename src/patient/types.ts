@@ -31,6 +31,8 @@ export interface KlinikHasta {
   referansAdSoyad: string
   /** The CRM agent who owns the patient. */
   sorumluId: number | null
+  /** Not every server names the agent. */
+  sorumluAd?: string
   subeId: number
   /** Some replies name the branch this way instead. */
   sube?: { id: number }

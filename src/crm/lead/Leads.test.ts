@@ -203,6 +203,17 @@ it('lists everybody whom a waiting count has counted, however long ago they came
   expect(sayfaMetni()).toContain(`${bekleyenler.length} kayıt`)
 })
 
+it("leads a manager to all of an agent's leads, whatever the page was narrowed to", async () => {
+  const { user } = await girisYap('dijital_user')
+  const leadler = bizimkiler(user!.id)
+  leadler[0].createDate = '2025-11-20 10:00:00'
+  await girisYap('dijital_manager')
+  const { router } = await sayfaAc('/crm/leads?durum=5')
+  await router.push(`/crm/leads?sorumluId=${user!.id}`)
+  await dinlen()
+  expect(sayfaMetni()).toContain(`${leadler.length} kayıt`)
+})
+
 it('moves a lead on although its card was closed before the note was stored', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=5')

@@ -8,7 +8,7 @@ import { ayBasi, ayEkle, bugun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
 import type { AdayHasta, LeadSatir } from '../types'
-import { durumOku, type TabloSuzgeci } from './suzgec'
+import { bosSuzgec, durumOku, type TabloSuzgeci } from './suzgec'
 import { useLeadTablosu } from './useLeadTablosu'
 import { useLeadTercih } from './useLeadTercih'
 
@@ -26,8 +26,8 @@ export const HIZLI_DONEMLER: readonly (HazirAralik & { yoneticiye?: boolean })[]
   sonAylar(3),
 ]
 
-/** Open work: never called, and to be called back. */
-const BEKLEYENLER: readonly TabloSuzgeci['durum'][] = [0, 9]
+/** What is counted without a period where a link leads here: all leads, those never called, those to be called back. */
+const DONEMSIZLER: readonly TabloSuzgeci['durum'][] = ['', 0, 9]
 /** From before the first lead. */
 const HER_ZAMAN: HazirAralik = { ad: 'Tümü', bas: () => '2015-01-01', bit: (gun) => gun }
 
@@ -102,21 +102,19 @@ export function useLeadler() {
   const acikAday = ref<number | null>(null)
   const klinikLeadi = ref<LeadSatir | null>(null)
 
-  /** An address may name an agent and a status; true when it did. */
+  /** An address may name an agent and a status; true when it did. No other choice then narrows what it leads to. */
   function adrestenAl(): boolean {
     const { sorumluId, durum } = route.query
     const sorumlu = yonetici.value && !!sorumluId
+    if (!sorumlu && !durum) return false
     if (sorumlu) Object.assign(secim, { sorumluId: Number(sorumluId), subeId: null })
-    if (durum) {
-      tablo.suzgec.durum = durumOku(String(durum))
-      tercih.gorunum.value = 'liste'
-      // The counts that lead here are of everybody who waits, however long ago they came in.
-      if (BEKLEYENLER.includes(tablo.suzgec.durum)) {
-        Object.assign(secim, gunleri(HER_ZAMAN, bugun()))
-        hizli.value = null
-      }
+    if (durum) tercih.gorunum.value = 'liste'
+    Object.assign(tablo.suzgec, bosSuzgec(), { durum: durumOku(String(durum ?? '')) })
+    if (DONEMSIZLER.includes(tablo.suzgec.durum)) {
+      Object.assign(secim, gunleri(HER_ZAMAN, bugun()))
+      hizli.value = null
     }
-    return !!(sorumlu || durum)
+    return true
   }
   if (yonetici.value) {
     void kullanicilar.yukle(null)

@@ -73,6 +73,19 @@ it('lets only managers change the owner and the referrer', async () => {
   expect(kayit.sorumluId).toBeGreaterThan(0)
 })
 
+it('names an agent who is offered no more, and leaves the patient with that agent', async () => {
+  const { depo, kayit } = await kartAc('mudur')
+  const onur = depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!
+  onur.blocked = true
+  kayit.sorumluId = onur.id
+  await ac(HastaCore, { hastaId: HASTA })
+  expect(alan<HTMLSelectElement>('CRM Sorumlusu').selectedOptions[0].text).toBe('Onur Kurt')
+  await yaz('Adres', 'Moda')
+  await tikla('Bilgileri Güncelle')
+  expect(kayit).toMatchObject({ adres: 'Moda', sorumluId: onur.id })
+  expect(kayit.sorumluKarttan).toBeUndefined()
+})
+
 it('shows the front office the referrer without changing it, and no owner or branch', async () => {
   const { kayit } = await kartAc('sekreter')
   await yaz('Geliş Tipi', '1')
