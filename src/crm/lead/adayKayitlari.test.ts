@@ -96,6 +96,7 @@ it('lets agents change only their own leads, none that was never called; a clini
   for (const [yol, govde, beklenen] of [
     ['hasta/toplu-followup', { ids: [kendi.id], planAt: planAt - 9e8 }, 400],
     ['hasta/toplu-guncelle', { ids: [kendi.id], durumu: 0 }, 400],
+    ['hasta/toplu-guncelle', { ids: [kendi.id], durumu: 3, gorulenler: [{ id: kendi.id, durumu: 10 }] }, 409],
     ['hasta/toplu-guncelle', { ids: [baskasi.id], durumu: 3 }, 409],
     ['hasta/toplu-sil', { ids: [kendi.id] }, 403],
     ['hasta/olumsuz-kategori-guncelle', { adayHastaId: kendi.id, olumsuzKategori: 'KARARSIZ' }, 403],

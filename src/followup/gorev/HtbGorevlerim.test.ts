@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ac, dinlen, girisYap, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { ac, dinlen, girisYap, istemci, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 import type { HtbGorev } from '../types'
 import HtbGorevlerim from './HtbGorevlerim.vue'
 import HtbGunSonu from './HtbGunSonu.vue'
@@ -99,6 +99,9 @@ it('completes the selected tasks that are still as they were seen, and keeps the
     '1 görev bitirildi. Yapılamayan 1 kayıt: AYŞE IŞIK, İş 2. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: CAN IŞIK, İş 3 (artık listede yok).',
   )
   expect([1, 2, 3].map((id) => gorev(id).durum)).toEqual(['TAMAM', 'ACIK', 'ACIK'])
+  // The server refuses as well what was seen on another day.
+  const istek = istemci.post('/api/v2/htb/gorev/3/tamamla', { gorulenTarih: '2026-06-04' })
+  await expect(istek).rejects.toMatchObject({ response: { status: 409 } })
   expect(sayfaMetni()).toContain('· 1 seçili')
   await tikla('✓ Seçilenleri Bitir (1)')
   await tikla('Tamam')

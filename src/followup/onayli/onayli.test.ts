@@ -137,8 +137,10 @@ describe('the list', () => {
     const { data } = await istemci.post('/api/v2/htb/onayli/tedaviyi-bitir', {
       subeId: 1,
       hastaIds: hastalar.map((s) => s.id),
+      // Of the first the sender has seen other treatments.
+      gorulenler: [{ id: hastalar[0].id, tedaviOzet: '1 Muayene' }],
     })
-    expect(data).toEqual({ basarili: hastalar.length - 1, atlanan: 1 })
+    expect(data).toEqual({ basarili: hastalar.length - 2, atlanan: 2 })
   })
 
   it('marks only those who got a survey, and forgets the choice with the branch', async () => {
