@@ -113,7 +113,7 @@ describe('a record that is added once', () => {
     const { sunucu, ekle, sakla, kes } = kur()
     await expect(ekle(kes, { tutar: 500 })).rejects.toThrow()
     await ekle(async () => (sakla(500), sakla(500)), { tutar: 500 })
-    await vi.waitFor(() => expect(toastlar()[0]).toContain('iki kez'))
+    await vi.waitFor(() => expect(toastlar()[0]).toContain('Önceki deneme de'))
     expect(sunucu).toHaveLength(3)
   })
   it('does not let a corrected second attempt hide that the first was stored', async () => {
@@ -177,7 +177,7 @@ describe('a record that is added once', () => {
     await Promise.all([suren, tekrar])
     expect([sunucu.length, dorduncu.form.tutar]).toEqual([2, 0])
   })
-  it('is still known after the page was loaded anew, and a late one is told with every reading of the list', async () => {
+  it('is still known after the page was loaded anew, and a late one is told once by each form', async () => {
     await girisYap('sekreter')
     const sunucu: Kayit[] = []
     const ekran = shallowRef<Kayit[]>([])
@@ -194,7 +194,7 @@ describe('a record that is added once', () => {
       return ekle
     }
     const sakla = async () => void sunucu.push({ id: sunucu.length + 1, tutar: 500 })
-    const uyarilar = () => toastlar().filter((t) => t.includes('iki kez')).length
+    const uyarilar = () => toastlar().filter((t) => t.includes('Önceki deneme de')).length
 
     // Left while the server was still storing it; it does so only after the second attempt.
     let ekle = await sayfa()
@@ -206,11 +206,16 @@ describe('a record that is added once', () => {
     await flushPromises()
     expect(uyarilar()).toBe(0)
     await sakla()
-    for (const oku of [yenile, sayfa, yenile]) {
+    for (const [oku, kez] of [
+      [yenile, 1],
+      [yenile, 0],
+      [sayfa, 1],
+      [yenile, 0],
+    ] as const) {
       useAlert().toastlar.value = []
       await oku()
       await flushPromises()
-      expect(uyarilar()).toBe(1)
+      expect(uyarilar()).toBe(kez)
     }
     // One of them is deleted; another payment like it is none of the pair.
     sunucu.shift()
@@ -388,9 +393,7 @@ describe('a doubtful record that the list shows later', () => {
     await ikincisi()
     useAlert().toastlar.value = []
     await oku()
-    expect(toastlar()).toEqual([
-      'warning: Önceki deneme de kaydedilmiş: aynı kayıt (600 ₺ · 15.06.2026) listede iki kez var, fazlaysa birini silin.',
-    ])
+    expect(toastlar()).toEqual(['warning: Önceki deneme de kaydedilmiş (600 ₺ · 15.06.2026): fazlaysa silinmeli.'])
     expect(sunucu).toHaveLength(4)
     kapsam.stop()
   })

@@ -33,6 +33,9 @@ export function hatayiSoyle(hata: unknown, yedek: string, once = '') {
   useAlert().showToast(`${belirsiz ? '' : once}${hataMetni(hata, yedek)}`, belirsiz ? 'warning' : 'error')
 }
 
+/** Records that were found and not added, as their form was told: no success is told besides. */
+export const soylenenKayitlar = new WeakSet<object>()
+
 export interface Islem<T> {
   /**
    * Asked first; anything but yes ends it. As a function it reads what it asks about at that moment, or finds nothing
@@ -74,7 +77,8 @@ export function useIslem() {
         olmayinca?.(hata)
         return false
       }
-      if (oldu) showToast(typeof oldu === 'string' ? oldu : oldu(yanit), eksik?.(yanit) ? 'warning' : 'success')
+      if (oldu && !soylenenKayitlar.has(yanit as object))
+        showToast(typeof oldu === 'string' ? oldu : oldu(yanit), eksik?.(yanit) ? 'warning' : 'success')
       sonra?.(yanit)
       return true
     })

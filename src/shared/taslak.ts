@@ -16,6 +16,8 @@ interface Yazim {
   anahtar: () => Anahtar
   /** It is under way. */
   suruyor: () => boolean
+  /** It was sent from this very form, whose own business is what becomes of it. */
+  buradan: () => boolean
   yenile: () => Promise<boolean>
   /** Ends the doubt about it if the list, as read last, shows it. */
   supheyiBitir: () => void
@@ -46,7 +48,7 @@ export function taslakTut(form: object, yazim: Yazim) {
     watch(
       () => taslaklar.has(anahtar()),
       (duruyor) => {
-        if (duruyor || JSON.stringify(form) !== JSON.stringify(sakli)) return
+        if (duruyor || yazim.buradan() || JSON.stringify(form) !== JSON.stringify(sakli)) return
         bastanBasla()
         void yenile()
       },

@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, shallowRef, watch } from 'vue'
 import { belirsizMi, BelirsizYazim, BELLI_DEGIL, SoylenenHata } from './api'
+import { soylenenKayitlar } from './islem'
 import { kayitAdi } from './kayitAdi'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
@@ -146,18 +147,21 @@ export function useTekKayit<T extends { id: number }>(
     useAlert().showToast(`Sonucu belli olmayan son gönderiminiz${parantezde(deneme)} kaydedilmiş.`)
     if (denendi) kalici?.bulundu?.(kayit)
   }
+  /** Of which late ones this form has told: what comes with every reading of the list is no longer read. */
+  const soylenenler = new Set<number>()
   /** Tells of earlier attempts that were stored too; true when there are any. */
   function gecikeniSoyle(): boolean {
     // What is being sent at this moment may be there before its answer is.
     if (supheBul(anahtar.value)) return false
-    const gelen = gecikenleriBul(anahtar.value).find((g) => bulunanlar(g.icerik, g.bilinen).length > g.beklenen)
-    if (!gelen) return false
-    const ad = parantezde(gelen.icerik)
-    const ne = gelen.beklenen
-      ? `aynı kayıt${ad} listede iki kez var, fazlaysa birini silin`
-      : `listeye bakın${ad}, fazlaysa silin`
-    useAlert().showToast(`Önceki deneme de kaydedilmiş: ${ne}.`, 'warning')
-    return true
+    const gelenler = gecikenleriBul(anahtar.value)
+      .map((g) => ({ ...g, kayitlar: bulunanlar(g.icerik, g.bilinen) }))
+      .filter(({ kayitlar, beklenen }) => kayitlar.length > beklenen)
+    for (const { icerik, kayitlar } of gelenler) {
+      if (kayitlar.every(({ id }) => soylenenler.has(id))) continue
+      for (const { id } of kayitlar) soylenenler.add(id)
+      useAlert().showToast(`Önceki deneme de kaydedilmiş${parantezde(icerik)}: fazlaysa silinmeli.`, 'warning')
+    }
+    return gelenler.length > 0
   }
   /** Looks by itself too: the screen may not read this very list again. */
   async function gecikeniBekle() {
@@ -178,9 +182,10 @@ export function useTekKayit<T extends { id: number }>(
       bilindi(eski.deneme, supheli!)
       const onceki = `Önceki deneme${parantezde(eski.deneme)} kaydedilmiş`
       if (!ayniMi(icerik)(eski.kayit))
-        throw new SoylenenHata(`${onceki}. Listeye bakın; bu kayıt gerekliyse yeniden gönderin.`)
+        throw new SoylenenHata(`${onceki}. Yazdığınız henüz gönderilmedi; gerekliyse yeniden gönderin.`)
       // It may have been meant as one more of the same.
       useAlert().showToast(`${onceki}, bir daha gönderilmedi.`, 'warning')
+      soylenenKayitlar.add(eski.kayit)
       return eski.kayit
     }
     const suphe = supheBul(anahtar.value)
@@ -216,6 +221,7 @@ export function useTekKayit<T extends { id: number }>(
       ? taslakTut(kalici.form, {
           anahtar: () => anahtar.value,
           suruyor: () => surenler.has(anahtar.value),
+          buradan: () => surenler.get(anahtar.value)?.sahip === sahip,
           yenile,
           supheyiBitir,
         })

@@ -11,8 +11,9 @@ async function kur(kim = 'doktor') {
   depo.olculer = []
   const user = await girisYap(kim)
   const hasta = depo.hastalar.find((h) => h.id === 1005)!
-  await ac(HastaLabOlcuGonder, { hasta, hastaId: 1005 })
-  return { ...sunucu, user }
+  const ekraniAc = () => ac(HastaLabOlcuGonder, { hasta, hastaId: 1005 })
+  const { w } = await ekraniAc()
+  return { ...sunucu, user, w, ekraniAc }
 }
 async function dosyaSec(ad: string, ...dosyalar: File[]) {
   const secici = alan(ad)
@@ -126,8 +127,22 @@ it('does not order twice when the answer gets lost, and tells changed work from 
   await tikla('Porselen Zirkonyum')
   await tikla('Devam Et')
   await tikla('Ölçü Gönder')
-  expect(sayfaMetni()).toContain('Önceki deneme kaydedilmiş.')
+  expect(sayfaMetni()).toContain('Önceki deneme (ölçü, dosyaları hariç) kaydedilmiş.')
   expect(depo.olculer).toHaveLength(2)
+})
+
+it('keeps the photo of an order that was left in doubt, until it has followed the order', async () => {
+  const { depo, araya, w, ekraniAc } = await kur()
+  await doldur()
+  await dosyaSec('Ölçü Foto', new File([PNG], 'ağız.png'))
+  araya('/gonder', { durum: 504 })
+  await tikla('Ölçü Gönder')
+  w.unmount()
+  await ekraniAc()
+  araya('/foto', { durum: 500 })
+  await tikla('Ölçü Gönder')
+  await tikla('Eksik Dosyaları Gönder')
+  expect([depo.olculer.length, depo.olcuFotolari.filter((f) => f.olcuId === depo.olculer[0].id).length]).toEqual([1, 1])
 })
 
 it('goes out under the active doctor; who has none chooses one of the branch', async () => {

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, toRefs } from 'vue'
 import { api, listeOku } from '../../shared/api'
 import { hatayiSoyle, useMesgul } from '../../shared/islem'
 import { useAlert } from '../../shared/pencere/useAlert'
@@ -36,6 +36,8 @@ export function useGonderim(hastaId: () => number | string, form: object) {
   const dosyaHatalari = ref<string[]>([])
   const tamam = ref(false)
 
+  /** What an order is called that turns up stored: its files were to follow it. */
+  const ad = 'ölçü, dosyaları hariç'
   // Only the few new orders need be looked into. One may have been shipped by the time the form is opened again.
   const yeniOlculer = async () => {
     const { data } = await api.get(`/api/v2/klinik/laboratuvar/hasta/${hastaId()}/olculer`)
@@ -45,11 +47,14 @@ export function useGonderim(hastaId: () => number | string, form: object) {
       yeniler.map(async ({ id }) => {
         const { data: olcu } = await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)
         const aciklama = olcu.asamaList.find((a) => a.durum === 'A')?.aciklama ?? ''
-        return { id, ozet: icerikMetni(olcu, aciklama, olcu.uyeList) }
+        return { id, ad, ozet: icerikMetni(olcu, aciklama, olcu.uyeList) }
       }),
     )
   }
-  const tekKayit = useListesizTekKayit(yeniOlculer, { anahtar: () => `olcu/${hastaId()}`, form })
+  const tekKayit = useListesizTekKayit(yeniOlculer, {
+    anahtar: () => `olcu/${hastaId()}`,
+    form: reactive({ ...toRefs(form), foto, stller }),
+  })
 
   async function olcuyuKaydet(form: OlcuFormu, uyeler: readonly YeniUye[], doktorId: number) {
     adim('Ölçü kaydediliyor...', 5)
@@ -59,7 +64,7 @@ export function useGonderim(hastaId: () => number | string, form: object) {
         const yol = `/api/v2/klinik/lab-olcu/hasta/${hastaId()}/gonder`
         return { id: Number((await api.post(yol, govde, { params: { doktorId } })).data) }
       },
-      { ozet: icerikMetni(form, form.aciklama, uyeler) },
+      { ad, ozet: icerikMetni(form, form.aciklama, uyeler) },
     )
     olcuId.value = id
     return id

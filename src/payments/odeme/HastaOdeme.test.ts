@@ -100,7 +100,8 @@ describe('a new payment', () => {
     s.araya('/odeme-list', { kopuk: true })
     await tikla('Ekle')
     await tikla('Ekle')
-    expect(sayfaMetni()).toContain('Ödeme eklendi')
+    expect(sayfaMetni()).toContain('kaydedilmiş, bir daha gönderilmedi')
+    expect(sayfaMetni()).not.toContain('Ödeme eklendi')
     expect(odemeler()).toHaveLength(1)
 
     await doldur(NAKIT, 1000)
