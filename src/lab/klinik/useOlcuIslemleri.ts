@@ -124,7 +124,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
             if (simdi !== onceki) throw new SoylenenHata(`Ölçünün aşaması değişmiş: ${klinikAsamaAd(simdi)}.`)
             await api.post('/api/v2/klinik/laboratuvar/durum-degistir', govde)
           },
-          async () => (await durumOku(id)) !== onceki,
+          async () => (await durumOku(id)) === hedef,
         ),
       oldu,
       olmadi,
