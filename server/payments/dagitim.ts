@@ -38,10 +38,20 @@ interface Para {
   borc: number
 }
 
+/** What was agreed last comes first. A line that took over postponed money was agreed with the one that it came from. */
+function sonAnlasilanlar<T extends { satir: PlanlananOdemeKaydi }>(taksitler: readonly T[]): T[] {
+  const satirlar = new Map(taksitler.map(({ satir }) => [satir.id, satir]))
+  const ilkId = ({ id, oncekiDetayId }: PlanlananOdemeKaydi): number => {
+    const onceki = satirlar.get(oncekiDetayId ?? 0)
+    return onceki ? ilkId(onceki) : id
+  }
+  return taksitler.toReversed().sort((a, b) => ilkId(b.satir) - ilkId(a.satir))
+}
+
 /**
  * What is asked for now of each of a patient's agreed lines, by due day. Money that its own line doesn't need covers the
  * others, the earliest first. If they still ask for more than is owed, so does the money that was left out of the plan;
- * and at last the last lines ask for less, or for nothing: such a line isn't listed until it is owed again.
+ * and at last those that were agreed last ask for less, or for nothing: such a line isn't listed until it is owed again.
  * `artan` is the money that pays for no line.
  */
 export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { alinanlar, planDisi, borc }: Para) {
@@ -67,7 +77,7 @@ export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { ali
   dagit(Math.min(artan, fazla()))
 
   let istenmeyen = fazla()
-  for (const t of aciklar.toReversed()) {
+  for (const t of istenmeyen ? sonAnlasilanlar(taksitler).filter(acikMi) : []) {
     const dusen = Math.min(istenmeyen, t.kalan)
     t.miktar = kurusa(t.miktar - dusen)
     t.kalan = kurusa(t.kalan - dusen)
