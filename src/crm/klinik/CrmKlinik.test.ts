@@ -107,7 +107,7 @@ it('writes category and note into the row; a refused change keeps what was typed
 })
 
 it('writes only what was changed, nothing over a newer value, and finds a lost answer’s change', async () => {
-  const { araya, plan } = await kararsizlar()
+  const { depo, araya, plan } = await kararsizlar()
   const ac = async (secici: string) => {
     document.querySelector<HTMLElement>(`tbody ${secici}`)!.click()
     await dinlen()
@@ -126,6 +126,13 @@ it('writes only what was changed, nothing over a newer value, and finds a lost a
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Not: Fiyat onaylandı')
   expect(plan.crmManagerNot).toBe('Fiyat onaylandı')
+  await tikla('Vazgeç')
+
+  // Approved meanwhile, the last patient leaves the list, not what was typed.
+  for (const p of depo.planlar) if (p.durum === 'K') p.durum = 'O'
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Hasta bulunamadı.')
+  expect(alan('Bu hasta için takip notu...').value).toBe('Arayın')
 })
 
 it('sends one message a day, also when the answer gets lost', async () => {
