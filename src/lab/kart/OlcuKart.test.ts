@@ -227,10 +227,12 @@ describe('the edit mode', () => {
     expect(olcu.asamalar.map((a) => a.aciklama)).toContain('Düzeltildi')
     expect(sayfaMetni()).not.toContain('Düzenleme modu')
   })
-  test('does not undo what a colleague changed meanwhile', async () => {
+  test('does not undo what a colleague changed meanwhile, and is no failure when only its answer got lost', async () => {
     olcu.takipTipi = 'AC'
     await yaz('Renk', '3M2')
+    sunucu.araya('/meta-guncelle', { kopuk: 'yanit' })
     await tikla('Kaydet')
+    expect(sayfaMetni()).toContain('Kaydedildi')
     expect(olcu).toMatchObject({ takipTipi: 'AC', renk: '3M2' })
   })
   test('tells what a colleague has written on a stage before it is written over', async () => {

@@ -4,6 +4,7 @@ import { cakisanlar, degisenlerle, farklar, kayittaki } from '../../shared/form/
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { anAlani, gunMetni, tireliZamanGoster } from '../../shared/tarih'
+import { useTekDegisiklik } from '../../shared/tekKayit'
 import { useListe } from '../../shared/yukle'
 import { alinmaTipiAd, isAdi, oncelikAd, oncelikKodu, sonMu, type OlcuDurum } from '../olcu'
 import type { LabIslemTip, LabKisi, Olcu, OlcuAsama } from '../types'
@@ -88,7 +89,8 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
     acikUye.value = uyeler.satirlar.value.find((s) => !s.silindi && s.disNo === String(no))?.anahtar ?? null
   }
 
-  const { mesgul, yap, birKez, formuSorarakYaz } = useKayitIslemleri(yenile)
+  const { mesgul, yap, oku, birKez, formuSorarakYaz } = useKayitIslemleri(yenile)
+  const tekBilgi = useTekDegisiklik()
   const kayitliAsama = (id: number) => olcu.value.asamaList.find((a) => a.id === id)
 
   /** What was done on a stage meanwhile is told before it is written over; a deletion rests on all of it. */
@@ -139,7 +141,7 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
     await yap({
       soru: bilgiYazimi.soru,
       async istek() {
-        await bilgiYazimi.gonder()
+        await tekBilgi(bilgiYazimi.gonder, () => oku().then(bilgiYazimi.yapildi))
         await uyeler.kaydet()
         for (const s of [...asamalar.value]) await asamaKaydet(s)
         await yenile()
