@@ -15,24 +15,28 @@ import type { PlanKaydi, PlanOnayi, TedaviKaydi } from './treatment/tablolar'
 /*
  * Whose record is this? What was taken, agreed or done belongs to the branch, doctor and agent of that day, whatever
  * becomes of the patient, the plan or the account; what is still open goes along with the patient. Reports and lists by
- * branch, doctor or agent ask as this table says. Only its last row is about the patient's present branch and agent.
+ * branch, doctor or agent ask as this table says. Only its last row is about who has the patient now: a
+ * month's collections are such a list, also where they are narrowed to one doctor's patients.
  *
- * | record                                                 | branch                     | doctor or agent           |
- * | ------------------------------------------------------ | -------------------------- | ------------------------- |
- * | payment, implant, treatment's entry, patient's opinion | kayitSubesi, subeninki     | its doktorId              |
- * | instalment                                             | taksitSubesi               |                           |
- * | agreement, undecided plan                              | planSahibi                 | planSahibi                |
- * | finished treatment                                     | bitisSubesi                | its doktorId              |
- * | new patient                                            | gelisSubesi                |                           |
- * | laboratory order: who looks after it, who lists it     | olcuSubesi, olcuSubeleri   | its doktorId              |
- * | laboratory's finished work                             | its subeId                 | its isteyenDoktorId       |
- * | follow-up unit's task                                  | gorevSahibi                | gorevSahibi               |
- * | survey message                                         | anketSubesi                |                           |
- * | lead, and what was due on it on a past day             | the candidate's subeId     | leadSahibi, gununSahibi   |
- * | call centre's appointment                              | its subeId                 | randevuSahibi             |
- * | candidate who has become a patient                     | its donusumSubeId          | its donusumSorumluId      |
- * | clinic's appointment, expense, closed day              | its subeId                 | its doktorId              |
- * | debt, open question, row of a list of patients         | the patient's subeId       | the patient's sorumluId   |
+ * | record                                             | branch                   | doctor or agent           |
+ * | -------------------------------------------------- | ------------------------ | ------------------------- |
+ * | payment, treatment's entry                         | kayitSubesi, subeninki   | its doktorId              |
+ * | placed implant                                     | kayitSubesi, subeninki   | its baglayanHekimId       |
+ * | patient's opinion                                  | kayitSubesi              | the agreement's by then   |
+ * | instalment                                         | taksitSubesi             |                           |
+ * | agreement, undecided plan                          | planSahibi               | planSahibi                |
+ * | finished treatment                                 | bitisSubesi              | its doktorId              |
+ * | new patient                                        | gelisSubesi              |                           |
+ * | laboratory order: who looks after it, who lists it | olcuSubesi, olcuSubeleri | its doktorId              |
+ * | laboratory's finished work                         | its subeId               | its isteyenDoktorId       |
+ * | follow-up unit's task                              | gorevSahibi              | gorevSahibi               |
+ * | survey message                                     | anketSubesi              |                           |
+ * | lead, and what was due on it on a past day         | the candidate's subeId   | leadSahibi, gununSahibi   |
+ * | call, call note                                    | the candidate's subeId   | its sorumluId, its userId |
+ * | call centre's appointment                          | its subeId               | randevuSahibi             |
+ * | candidate who has become a patient                 | its donusumSubeId        | its donusumSorumluId      |
+ * | clinic's appointment, expense, closed day          | its subeId               | its doktorId              |
+ * | debt, open question, row of a list of patients     | the patient's subeId     | the patient's, the plan's |
  */
 
 type Subeli = Pick<HastaKaydi, 'subeId'>

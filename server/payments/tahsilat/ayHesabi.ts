@@ -56,6 +56,7 @@ export interface AyHastasi {
   orto: boolean
   /** The patient counts for the programme. */
   rom: boolean
+  /** Who treats the patient now, in past months too; what a doctor has earned is told by the payments. */
   hekimId: number | null
   hekimAd: string
   planOnayTarih: string | null
