@@ -186,6 +186,16 @@ it('takes lines out of new plans only, deletes them, and keeps their notes', asy
   await tikla('Evet, sil')
   expect(planlari(1007)).toEqual([onayli])
   expect(sayfaMetni()).toContain('Tedavi Planları (1)')
+
+  // A colleague deletes the last one: what was typed can still be read.
+  await tikla(onayli.aciklama ? 'Notu düzenle' : 'Not ekle')
+  await yaz('Hekim notu', 'Greft gerekli')
+  s.depo.planlar = s.depo.planlar.filter((p) => p !== onayli)
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('📝 Hekim Notu — silinmiş plan')
+  expect(alan('Hekim notu').value).toBe('Greft gerekli')
+  await tikla('Vazgeç')
+  expect(sayfaMetni()).not.toContain('Tedavi Planları')
 })
 
 it('lets a manager choose among the doctors of the patient’s branch, wherever the card was opened', async () => {
