@@ -60,6 +60,14 @@ describe('what is asked for of each line', () => {
       [{}, {}, { tarih: '2026-06-10' }],
     ],
     [
+      'nothing of it from money that pays for the others',
+      { 1: 12000 },
+      6000,
+      ['1 9000 9000 0 0', '2 9000 3000 6000 8'],
+      0,
+      [{}, {}, { tarih: '2026-06-10' }],
+    ],
+    [
       'less of the others before what was postponed',
       {},
       12000,

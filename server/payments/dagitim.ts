@@ -49,9 +49,9 @@ function sonAnlasilanlar<T extends { satir: PlanlananOdemeKaydi }>(taksitler: re
 }
 
 /**
- * What is asked for now of each of a patient's agreed lines, by due day. Money that its own line doesn't need covers the
- * others, the earliest first. If they still ask for more than is owed, so does the money that was left out of the plan;
- * and at last those that were agreed last ask for less, or for nothing: such a line isn't listed until it is owed again.
+ * What is asked for now of each of a patient's agreed lines, by due day. If they ask for more than is owed, those that
+ * were agreed last ask for less, or for nothing: such a line isn't listed until it is owed again. Money that its own line
+ * doesn't need covers the others, the earliest first; what was left out of the plan does so only before any asks for less.
  * `artan` is the money that pays for no line.
  */
 export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { alinanlar, planDisi, borc }: Para) {
@@ -61,27 +61,24 @@ export function istenenTaksitler(satirlar: readonly PlanlananOdemeKaydi[], { ali
     return { satir, miktar: satir.miktar, odenenMiktar, kalan, gercekDurum: satirDurumu(satir, odenenMiktar, kalan) }
   })
   const aciklar = taksitler.filter(acikMi)
-  const fazla = () => kurusa(Math.max(0, topla(aciklar, (t) => t.kalan) - Math.max(0, borc)))
-  let artan = kurusa(topla([...alinanlar.values()], Number) - topla(taksitler, (t) => t.odenenMiktar))
+  const acik = topla(aciklar, (t) => t.kalan)
+  const bosta = topla([...alinanlar.values()], Number) - topla(taksitler, (t) => t.odenenMiktar)
+  const fazla = acik - Math.max(0, borc)
+  let dagitilan = kurusa(Math.min(bosta, acik, Math.max(0, bosta - planDisi, fazla)))
+  const artan = kurusa(bosta - dagitilan)
 
-  function dagit(tutar: number) {
-    for (const t of aciklar) {
-      const pay = Math.min(tutar, t.kalan)
-      t.odenenMiktar = kurusa(t.odenenMiktar + pay)
-      t.kalan = kurusa(t.kalan - pay)
-      tutar = kurusa(tutar - pay)
-      artan = kurusa(artan - pay)
-    }
-  }
-  dagit(Math.max(0, artan - planDisi))
-  dagit(Math.min(artan, fazla()))
-
-  let istenmeyen = fazla()
+  let istenmeyen = kurusa(Math.max(0, fazla - dagitilan))
   for (const t of istenmeyen ? sonAnlasilanlar(taksitler).filter(acikMi) : []) {
     const dusen = Math.min(istenmeyen, t.kalan)
     t.miktar = kurusa(t.miktar - dusen)
     t.kalan = kurusa(t.kalan - dusen)
     istenmeyen = kurusa(istenmeyen - dusen)
+  }
+  for (const t of aciklar) {
+    const pay = Math.min(dagitilan, t.kalan)
+    t.odenenMiktar = kurusa(t.odenenMiktar + pay)
+    t.kalan = kurusa(t.kalan - pay)
+    dagitilan = kurusa(dagitilan - pay)
   }
   for (const t of taksitler) {
     // A paid line stays paid, also when its payment went with the patient's other record.

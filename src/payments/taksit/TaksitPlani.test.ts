@@ -93,7 +93,7 @@ describe('an incomplete plan', () => {
     // The server finishes after the gateway has given up.
     yeniTaksit(s.depo, { hastaId: YENI, tarih: '2026-06-15', miktar: 20000, aciklama: '1/1 taksit' })
     await tikla('Onayla ve Oluştur')
-    expect(sayfaMetni()).toContain('1 taksit oluşturuldu')
+    expect(sayfaMetni()).toContain('kaydedilmiş, bir daha gönderilmedi.')
     expect([gonderilen().length, plan().length]).toEqual([1, 2])
   })
 
