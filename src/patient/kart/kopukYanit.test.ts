@@ -125,7 +125,7 @@ it.each(Object.entries(durumlar))('a %s whose answer got lost is not stored twic
   expect(s.istekler.filter((i) => i.endsWith(durum.yol))).toHaveLength(1)
   // The form is done with: the button is gone, or has nothing more to send.
   const dugme = [...document.querySelectorAll('button')].findLast((d) => d.textContent?.trim() === durum.dugme)
-  expect(!dugme || dugme.disabled || sayfaMetni().includes('Randevu eklendi.')).toBe(true)
+  expect(!dugme || dugme.disabled || sayfaMetni().includes('bir daha gönderilmedi')).toBe(true)
 })
 
 it.each(Object.entries(durumlar).filter(([, d]) => d.yazilan))(
