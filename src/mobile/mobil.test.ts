@@ -2,6 +2,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest'
 import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../test/ekran'
 import { useUser } from '../shared/oturum/user'
 import { sayfaAcici } from '../shared/sayfa'
+import { sayfaBasi } from '../shared/tekKayit'
 import { kabukKoy, type Kabuk, type PushMesaji } from '../shared/kabuk'
 import { bildirimGeldi, pushSifirla } from './bildirim/push'
 
@@ -361,11 +362,12 @@ describe('patient view', () => {
     const sayfasi = `/m/hasta/${not.hastaId}${kutu === 'Cevap' ? `?not=${not.id}` : ''}`
     const { router } = await sayfaAc(sayfasi)
     const yazilan = () => s.depo.denetimNotlari.filter((n) => n.icerik === 'Bir kez')
-    const gidipGel = async () => {
-      for (const sayfa of ['/m/profil', sayfasi]) {
-        await router.push(sayfa)
-        await dinlen()
-      }
+    const gidipGel = async (arada = () => {}) => {
+      await router.push('/m/profil')
+      await dinlen()
+      arada()
+      await router.push(sayfasi)
+      await dinlen()
     }
     if (kutu !== 'Cevap') {
       await tikla('Yeni not')
@@ -382,7 +384,8 @@ describe('patient view', () => {
     s.araya('konusmalar', { kopuk: true })
     await tikla('Gönder')
     expect([alan(kutu).value, yazilan().length]).toEqual(['Bir kez', 1])
-    await gidipGel()
+    // Loading the page anew forgets what was typed, but not that it was sent.
+    await gidipGel(sayfaBasi)
     expect(alan(kutu).value).toBe('')
     expect(sayfaMetni()).toContain('son gönderiminiz (Bir kez) kaydedilmiş')
   })

@@ -108,7 +108,8 @@ interface Kalici<T> {
  * further attempt, until one has been answered. Answers what `gonder` does, or the record that was found.
  */
 export function useTekKayit<T extends { id: number }>(
-  liste: () => readonly T[],
+  /** It learns what is looked for, of which its records may not hold all. */
+  liste: (aranan?: Partial<T>) => readonly T[],
   yenile: () => Promise<boolean>,
   kalici?: Kalici<T>,
 ) {
@@ -120,7 +121,7 @@ export function useTekKayit<T extends { id: number }>(
     Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === deger)
   function bulunanlar(icerik: object, bilinen: readonly number[]) {
     const eskiler = new Set(bilinen)
-    return liste().filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
+    return liste(icerik).filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
   }
   /** Of the earlier attempts, the one that was stored after all. With time the doubt is over without one. */
   function kaydedilen({ denenenler, bilinen, son }: Suphe): { kayit: T; deneme: object } | undefined {
