@@ -397,6 +397,20 @@ describe('a doubtful record that the list shows later', () => {
     expect(sunucu).toHaveLength(4)
     kapsam.stop()
   })
+  it('takes the corrected attempt for the record when both were stored, and the first for the one too many', async () => {
+    const { sunucu, form, kapsam, kaybet, ekle, oku } = kur()
+    for (const okunur of [true, false]) {
+      const gelenler = [await kaybet({ tutar: 500 }), await kaybet({ tutar: 600 })]
+      for (const gelsin of gelenler) await gelsin()
+      await (okunur ? oku() : ekle({}))
+      await flushPromises()
+      expect(toastlar().at(-1)).toBe('warning: Önceki deneme de kaydedilmiş (500 ₺ · 15.06.2026): fazlaysa silinmeli.')
+      useAlert().toastlar.value = []
+      expect(form.tutar).toBe(okunur ? 0 : 600)
+    }
+    expect(sunucu).toHaveLength(5)
+    kapsam.stop()
+  })
   it('is not taken for another day’s that was there before the second attempt', async () => {
     const { sunucu, kapsam, kaybet } = kur({ listesiz: true })
     sunucu.push({ id: 2, tarih: '2026-06-14', tutar: 500 })

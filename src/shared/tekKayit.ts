@@ -116,6 +116,11 @@ export function useTekKayit<T extends { id: number }>(
   const sahip = {}
   const anahtarBul = anahtarKur(sahip, kalici?.anahtar)
   const anahtar = shallowRef(kalici?.form ? anahtarBul() : sahip)
+  let canli = !!getCurrentScope()
+  /** An attempt whose outcome nobody knows was made here, not by an earlier form. */
+  let denendi = false
+  /** Of which late ones this form has told: what comes with every reading of the list is no longer read. */
+  const soylenenler = new Set<number>()
 
   const ayniMi = (icerik: object) => (kayit: T) =>
     Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === deger)
@@ -123,18 +128,20 @@ export function useTekKayit<T extends { id: number }>(
     const eskiler = new Set(bilinen)
     return liste(icerik).filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
   }
-  /** Of the earlier attempts, the one that was stored after all. With time the doubt is over without one. */
+  /** The last of the earlier attempts that was stored after all. With time the doubt is over without one. */
   function kaydedilen({ denenenler, bilinen, son }: Suphe): { kayit: T; deneme: object } | undefined {
-    for (const deneme of denenenler) {
+    for (const deneme of [...denenenler].reverse()) {
       const kayit = bulunanlar(deneme, bilinen).at(0)
       if (kayit) return { kayit, deneme }
     }
     if (son < Date.now()) supheYaz(anahtar.value, undefined)
     return undefined
   }
+  /** One attempt is known by now; the others may still arrive, which its success need not wait for. */
   function bilindi(yazilan: object, suphe: Omit<Suphe, 'son'>) {
     yazildi(anahtar.value, yazilan, suphe)
     taslagiSil(anahtar.value)
+    if (suphe.denenenler.length > 1) void gecikeniBekle()
   }
   /** Ends the doubt when the list, as read last, shows the record. A press under way finds out by itself. */
   function supheyiBitir() {
@@ -148,8 +155,6 @@ export function useTekKayit<T extends { id: number }>(
     useAlert().showToast(`Sonucu belli olmayan son gönderiminiz${parantezde(deneme)} kaydedilmiş.`)
     if (denendi) kalici?.bulundu?.(kayit)
   }
-  /** Of which late ones this form has told: what comes with every reading of the list is no longer read. */
-  const soylenenler = new Set<number>()
   /** Tells of earlier attempts that were stored too; true when there are any. */
   function gecikeniSoyle(): boolean {
     // What is being sent at this moment may be there before its answer is.
@@ -198,8 +203,6 @@ export function useTekKayit<T extends { id: number }>(
     try {
       const yanit = await gonder()
       bilindi(icerik, simdiki)
-      // The success need not wait for it.
-      if (suphe) void gecikeniBekle()
       return yanit
     } catch (hata) {
       const belirsiz = belirsizMi(hata)
@@ -214,9 +217,6 @@ export function useTekKayit<T extends { id: number }>(
     }
   }
 
-  /** An attempt whose outcome nobody knows was made here, not by an earlier form. */
-  let denendi = false
-  let canli = !!getCurrentScope()
   const taslak =
     canli && kalici?.form
       ? taslakTut(kalici.form, {
