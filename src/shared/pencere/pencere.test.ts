@@ -30,7 +30,7 @@ it('asks one question at a time: the replaced one is answered no, Escape answers
   expect(await ikinci).toBe(true)
 })
 
-it('shows each toast for three seconds from its own start, and a repeated one once', () => {
+it('shows each toast for three seconds from its own start, a long one until it can be read, and a repeated one once', () => {
   vi.useFakeTimers()
   const { showToast, toastlar } = useAlert()
   const gorunen = () => toastlar.value.map((t) => t.msg)
@@ -43,6 +43,13 @@ it('shows each toast for three seconds from its own start, and a repeated one on
   vi.advanceTimersByTime(2000)
   expect(gorunen()).toEqual(['bir'])
   vi.advanceTimersByTime(1000)
+  expect(gorunen()).toEqual([])
+
+  const uzun = 'Bu arada değişen kayıt. '.repeat(10)
+  showToast(uzun, 'warning')
+  vi.advanceTimersByTime(10_000)
+  expect(gorunen()).toEqual([uzun])
+  vi.advanceTimersByTime(5000)
   expect(gorunen()).toEqual([])
 })
 

@@ -35,13 +35,15 @@ const confirmState = reactive({
 let cevapla: ((cevap: boolean) => void) | null = null
 let sonId = 0
 
+/** A text that names records takes longer to read than the usual one. */
+const okumaSuresi = (msg: string) => (msg.length > 120 ? msg.length * 50 : 3000)
 /** Messages that come together stand below each other, each for its own time; a repeated one stands once. */
 function showToast(msg: string, type: ToastTipi = 'success') {
   // The first half of a double click has already done it, and may have emptied the form that the second finds fault with.
   if (type !== 'success' && ciftTiktaMi()) return
   const yeni = { id: ++sonId, msg, type }
   toastlar.value = [...toastlar.value.filter((t) => t.msg !== msg || t.type !== type), yeni]
-  setTimeout(() => (toastlar.value = toastlar.value.filter((t) => t.id !== yeni.id)), 3000)
+  setTimeout(() => (toastlar.value = toastlar.value.filter((t) => t.id !== yeni.id)), okumaSuresi(msg))
 }
 
 function showConfirm(secenek: SoruSecenek): Promise<boolean> {
