@@ -6,6 +6,7 @@ import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { useSiralama } from '../../shared/liste/siralama'
 import { htbMi } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
+import { gunMetni } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import { isYapar, labYoneticisiMi, type OlcuDurum } from '../olcu'
 import { uyeYazar, vidaYazar } from '../kart/yetki'
@@ -44,6 +45,9 @@ interface ArsivIstegi {
   provaKota: number
 }
 const bosListe = (): OlcuListeSatiri[] => []
+const arsivIste = (istek: ArsivIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/arsiv-list', istek)
+/** Up to so many orders are read one by one. */
+const TEK_TEK = 20
 
 /**
  * What the parts of the work list share: both lists, the tab, filters, selections, rights, and what is open. The result is
@@ -58,10 +62,7 @@ export function useGelenOlculer() {
     (istek: ListeIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/list', istek),
     bosListe,
   )
-  const arsiv = useYukleyici(
-    (istek: ArsivIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/arsiv-list', istek),
-    bosListe,
-  )
+  const arsiv = useYukleyici(arsivIste, bosListe)
   const ozet = useLabOzeti()
 
   const sekme = ref<SekmeKodu>('B')
@@ -95,7 +96,8 @@ export function useGelenOlculer() {
       arsiv.yukle({ labSubeId: labSubeId.value, filtre, basTarih: bas, bitTarih: bit, provaKota: kota })
     )
   }
-  const yukle = () => (mod.value === 'arsiv' ? arsivYukle() : aktifYukle())
+  /** The archive as it is on the screen: a period that is being typed has not been asked for yet. */
+  const yukle = () => (mod.value === 'arsiv' ? arsiv.tekrar() : aktifYukle())
 
   let ilk = true
   watch(
@@ -176,15 +178,28 @@ export function useGelenOlculer() {
   }
 
   const secim = computed(() => (mod.value === 'arsiv' ? arsivSecim : aktifSecim))
+  /** Orders of other periods: a few one by one, more of them with all of their days. */
+  async function arsivdenOku(olculer: readonly OlcuListeSatiri[]): Promise<OlcuListeSatiri[]> {
+    if (olculer.length <= TEK_TEK) return []
+    const gunler = olculer.map(({ tarih }) => gunMetni(tarih)).sort()
+    const donem = { basTarih: gunler[0], bitTarih: gunler.at(-1)!, provaKota: arsivAyari.kota }
+    return arsivIste({ labSubeId: labSubeId.value, filtre: 'Z', ...donem })
+  }
   /** The ticked orders as they are now, also those that the list doesn't hold; nothing when they can't be read. */
   async function secilileriOku(): Promise<OlcuListeSatiri[] | null> {
     if (!(await yukle())) return null
-    const listedekiler = new Map((mod.value === 'arsiv' ? arsiv : aktif).veri.value.map((satir) => [satir.id, satir]))
-    const okunanlar = secim.value.gorulenler.map(({ id }) => listedekiler.get(id) ?? satirOku(id))
-    return Promise.all(okunanlar).then(
-      (satirlar) => satirlar.flatMap((satir) => satir ?? []),
-      () => null,
-    )
+    const arsivde = mod.value === 'arsiv'
+    const satirlar = new Map((arsivde ? arsiv : aktif).veri.value.map((satir) => [satir.id, satir]))
+    const { gorulenler } = secim.value
+    try {
+      if (arsivde)
+        for (const satir of await arsivdenOku(gorulenler.filter(({ id }) => !satirlar.has(id))))
+          satirlar.set(satir.id, satir)
+      const okunanlar = await Promise.all(gorulenler.map(({ id }) => satirlar.get(id) ?? satirOku(id)))
+      return okunanlar.flatMap((satir) => satir ?? [])
+    } catch {
+      return null
+    }
   }
 
   // A deep proxy would stand between every filter and the thousands of rows that it reads.

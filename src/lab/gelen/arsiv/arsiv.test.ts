@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { bul, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla } from '../../../../test/ekran'
+import { bul, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../../test/ekran'
 import { onayla, takildiYaz } from '../../../../server/lab/durumMakinesi'
 import type { OlcuKaydi } from '../../../../server/lab/tablolar'
 import type { Depo } from '../../../../server/store'
@@ -129,6 +129,26 @@ it('a roll-back leaves what the clinic has decided and fitted since the orders w
   expect(sayfaMetni()).toContain('1 ölçü seçildi')
   await geriAl()
   expect([karara.durum, karara.takildiTarih]).toEqual(['KK', null])
+})
+
+it('many ticked orders of another period are changed with few requests, also while no period is typed', async () => {
+  const { depo, istekler } = await arsivAc(({ olculer }) => {
+    const ornek = olculer.find((o) => o.durum === 'O' && o.labSubeId === 1)!
+    return Array.from({ length: 30 }, (_, i) => ({ ...ornek, id: 90 + i, tip: 1, tarih: '2026-05-10 10:00:00' }))
+  })
+  await tikla('Son 3 Ay')
+  await tikla('Tümünü Seç / Kaldır', 'input')
+  await tikla('Bu Ay')
+  expect(sayfaMetni()).toContain('30 ölçü seçildi')
+  await yaz('Başlangıç', '')
+  depo.olculer[0].tip = 2
+  istekler.length = 0
+  await tikla('⚙ Toplu Düzeltme')
+  await sec('Ölçü Tipi', 'Yeni Ölçü')
+  await tikla('Uygula')
+  expect(sayfaMetni()).toContain('29 ölçü, 0 üye güncellendi. Bu arada değişen 1 kayıt')
+  expect(depo.olculer.filter(({ tip }) => tip === 0)).toHaveLength(29)
+  expect(istekler.length).toBeLessThan(10)
 })
 
 it('stages are rolled back, and the row leaves an outcome that it no longer has', async () => {
