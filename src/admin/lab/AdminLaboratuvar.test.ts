@@ -39,6 +39,12 @@ it('a price is saved when its box is left; a refused one comes back, an emptied 
   expect([alan(KUTU).value, fiyati()]).toEqual(['900', 900])
   await fiyatYaz('950')
   expect(fiyati()).toBe(950)
+  const kayit = s.depo.labFiyatlar.find((f) => f.labSubeId === 1 && f.labIslemTipId === 812)!
+  kayit.ucret = 1000
+  await fiyatYaz('980')
+  expect(sayfaMetni()).toContain('başka bir yerde değiştirildi')
+  expect([alan(KUTU).value, fiyati()]).toEqual(['1000', 1000])
+  await fiyatYaz('950')
 
   await girisYap('labmanager')
   const olcu = s.depo.olculer.find((o) => o.labSubeId === 1)!

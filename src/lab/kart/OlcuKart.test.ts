@@ -254,7 +254,7 @@ describe('the edit mode', () => {
   })
 })
 
-test('brands: a double is refused, a deleted one still names the implant of its orders', async () => {
+test('brands: a double is refused, a deleted one still names the implant of its orders, a colleague’s name holds until it was told', async () => {
   const olcu = baslat(bekleyen('D'))
   olcu.implantMarkaId = 862
   await kartAc('labadmin', olcu, 'bitir')
@@ -266,11 +266,18 @@ test('brands: a double is refused, a deleted one still names the implant of its 
   await tikla('Tamam')
   expect(sayfaMetni()).toContain('Marka silindi')
   await yaz('Marka adı: OSSTEM', 'HIOSSEN')
+  await yaz('Marka adı: STRAUMANN', 'STRAUMANN BLX')
+  const marka = sunucu.depo.implantMarkalar.find(({ ad }) => ad === 'STRAUMANN')!
+  marka.ad = 'STRAUMANN TL'
+  await tikla('Değişiklikleri Kaydet')
+  expect(sayfaMetni()).toContain('Şimdi kayıtlı olan: STRAUMANN: STRAUMANN TL')
+  await tikla('Vazgeç', '[role=alertdialog] button')
+  await yaz('Marka adı: STRAUMANN TL', 'STRAUMANN TL')
   await tikla('Değişiklikleri Kaydet')
   expect([...alan<HTMLSelectElement>('Kullanılan Implant').options].map((o) => o.text)).toEqual([
     '— Seçin —',
     'Implant Yok',
-    'STRAUMANN',
+    'STRAUMANN TL',
     'HIOSSEN',
     'MEDENTIKA',
     'NOBEL',
