@@ -125,7 +125,7 @@ it('stores a plan once, however often its answer gets lost, and tells another on
   await tikla('Evet, oluştur')
   expect([sayfaMetni().includes('henüz belli değil'), planlari(1001).length]).toEqual([true, 1])
   await tikla('Evet, oluştur')
-  expect([sayfaMetni().includes('Tedavi planı kaydedildi.'), planlari(1001).length]).toEqual([true, 1])
+  expect([sayfaMetni().includes('bir daha gönderilmedi.'), planlari(1001).length]).toEqual([true, 1])
 
   // The same price on another tooth is another plan.
   await tikla('17', '[data-dis]')

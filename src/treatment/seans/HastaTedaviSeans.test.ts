@@ -141,7 +141,7 @@ it('looks for the work before it is sent again, and tells it from a colleague’
   expect(gonderilen()).toBe(2)
   depo.islemler.push({ ...islem, id: depo.yeniId(), tedaviIdler: [kanal.id] })
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('İşlem eklendi')
+  expect(sayfaMetni()).toContain('bir daha gönderilmedi')
   expect(gonderilen()).toBe(2)
 })
 
