@@ -120,6 +120,21 @@ it('records work once though the answer got lost', async () => {
   expect(depo.islemler).toHaveLength(adet + 1)
 })
 
+it('keeps what was typed on treatments that are withdrawn meanwhile', async () => {
+  const { depo } = await kur(1004)
+  const adet = depo.islemler.length
+  await grupta('Kanal Tedavisi', 'Tümünü Seç')
+  await tikla('İşlem Ekle')
+  await sec('Doktor', 'Çağrı Öztürk')
+  await sec('İşlem Türü', 'Kanal Girişi')
+  await yaz('Açıklama', 'Üç kanal bulundu')
+  depo.tedaviler = depo.tedaviler.filter((t) => t.hastaId !== 1004)
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Toplam0')
+  expect(alan('Açıklama').value).toBe('Üç kanal bulundu')
+  expect(depo.islemler).toHaveLength(adet)
+})
+
 it('looks for the work before it is sent again, and tells it from a colleague’s', async () => {
   const { depo, araya, istekler } = await kur(1004)
   await grupta('Kanal Tedavisi', 'Tümünü Seç')
