@@ -26,6 +26,8 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<unknown>, 'soru' | 'ol
   simdikiler: () => readonly T[]
   /** Only rows of which all this still reads the same are changed. */
   hal: Hal<T>
+  /** What is said of a row that is no longer there. */
+  yoksa?: string
   ad: (satir: T) => string
   gonder: (satirlar: readonly T[]) => Promise<{ data: Y }>
   /** Whether a row shows the change; none is there when it has left the list. */
@@ -110,7 +112,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     })
   /** Changes those of many rows that are still as they were seen, and names the others. */
   const topluDegistir = <T extends { id: number }, Y>(toplu: TopluDegisiklik<T, Y>) => {
-    const { gorulenler, simdikiler, hal, ad, gonder, yapildi, etkilenen, uyari, oldu, sonra, ...islem } = toplu
+    const { gorulenler, simdikiler, hal, yoksa, ad, gonder, yapildi, etkilenen, uyari, oldu, sonra, ...islem } = toplu
     const yapildiMi = ({ id }: T) => yapildi(simdikiler().find((satir) => satir.id === id))
     return yap({
       olmayinca,
@@ -121,7 +123,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         await birKez(
           async () => {
             await oku()
-            bolum = ayir(gorulenler, simdikiler(), hal)
+            bolum = ayir(gorulenler, simdikiler(), hal, yoksa)
             if (bolum.ayni.length) yanit = (await gonder(bolum.ayni)).data
           },
           () => bolum.ayni.every(yapildiMi),

@@ -96,7 +96,7 @@ it('completes the selected tasks that are still as they were seen, and keeps the
   await tikla('✓ Seçilenleri Bitir (3)')
   await tikla('Tamam')
   expect(sayfaMetni()).toContain(
-    '1 görev bitirildi. Yapılamayan 1 kayıt: AYŞE IŞIK, İş 2. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: CAN IŞIK, İş 3 (artık listede yok).',
+    '1 görev bitirildi. Yapılamayan 1 kayıt: AYŞE IŞIK, İş 2. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: CAN IŞIK, İş 3 (başka güne alınmış ya da silinmiş).',
   )
   expect([1, 2, 3].map((id) => gorev(id).durum)).toEqual(['TAMAM', 'ACIK', 'ACIK'])
   // The server refuses as well what was seen on another day.

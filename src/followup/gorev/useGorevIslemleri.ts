@@ -98,6 +98,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
         Durum: ({ durum }) => (durum === 'ACIK' ? 'Açık' : 'Biten'),
         'Hedef tarih': ({ hedefTarih }) => tarihGoster(hedefTarih),
       },
+      yoksa: 'başka güne alınmış ya da silinmiş',
       ad: ({ hastaAd, baslik }) => `${hastaAd}, ${baslik}`,
       async gonder(hedefler) {
         const kalanlar: T[] = []

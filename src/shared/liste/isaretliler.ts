@@ -12,7 +12,12 @@ export interface Degisen<T> {
 const haritasi = <T extends { id: number }>(satirlar: readonly T[]) => new Map(satirlar.map((s) => [s.id, s]))
 
 /** Parts rows into those that are still as they were seen, as they are now, and the others. */
-export function ayir<T extends { id: number }>(gorulenler: readonly T[], simdikiler: readonly T[], hal: Hal<T>) {
+export function ayir<T extends { id: number }>(
+  gorulenler: readonly T[],
+  simdikiler: readonly T[],
+  hal: Hal<T>,
+  yoksa = 'artık listede yok',
+) {
   const satirlar = haritasi(simdikiler)
   const ayni: T[] = []
   const degisenler: Degisen<T>[] = []
@@ -21,7 +26,7 @@ export function ayir<T extends { id: number }>(gorulenler: readonly T[], simdiki
     const degisti = simdi && Object.entries(hal).filter(([, oku]) => (oku(simdi) ?? '') !== (oku(gorulen) ?? ''))
     if (simdi && !degisti?.length) ayni.push(simdi)
     else {
-      const ne = degisti?.map(([ad, oku]) => `${ad}: ${oku(simdi!) || '—'}`).join(', ') ?? 'artık listede yok'
+      const ne = degisti?.map(([ad, oku]) => `${ad}: ${oku(simdi!) || '—'}`).join(', ') ?? yoksa
       degisenler.push({ gorulen, simdi, ne })
     }
   }
@@ -65,7 +70,8 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
 }
 
 /** Names of records for a message: the first of many. */
-export const adlari = (adlar: readonly string[]) => `${adlar.slice(0, 5).join('; ')}${adlar.length > 5 ? ' …' : ''}`
+export const adlari = (adlar: readonly string[]) =>
+  `${adlar.slice(0, 5).join('; ')}${adlar.length > 5 ? ` ve ${adlar.length - 5} kayıt daha` : ''}`
 /** Names rows that were left out, to follow what was done to the rest. */
 export function degisenMetni<T>(degisenler: readonly Degisen<T>[], ad: (satir: T) => string): string {
   if (!degisenler.length) return ''
