@@ -1,4 +1,4 @@
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import {
   ac,
   alan,
@@ -117,15 +117,25 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   })
   expect(sayfaMetni()).toContain('0 hasta seçili')
 
-  // Who was skipped stood in the answer that got lost.
+  // A colleague wrote to one of them in the evening. Who was skipped stood in the answer that got lost.
   for (const sira of [1, 2]) {
     satirlar()[sira].click()
     await dinlen()
   }
+  const yazilan = (await htb('anket/aktif-list', { subeId: 1 })).find((s: { ad: string; soyad: string }) =>
+    satirlar()[1].textContent!.includes(`${s.ad} ${s.soyad}`),
+  )
+  vi.setSystemTime(new Date('2026-06-15T18:10:00'))
+  await htb('anket/segment2-gonder', { subeId: 1, hastaIds: [yazilan.hastaId], tip: 'A' })
+  vi.setSystemTime(new Date('2026-06-16T09:00:00'))
   await tikla('📩 Anket Gönder (2)')
   sunucu.araya('segment2-gonder', { kopuk: 'yanit' })
   await tikla('Gönder', '[role=dialog] button')
-  expect(toast()).toMatchObject({ msg: 'Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.', type: 'warning' })
+  expect(toast()).toMatchObject({
+    msg: `Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: ${yazilan.ad} ${yazilan.soyad} (15.06.2026 18:10 anket gitti).`,
+    type: 'warning',
+  })
+  expect(sayfaMetni()).toContain('1 hasta seçili')
 
   satirlar()[0].click()
   await dinlen()

@@ -2,6 +2,7 @@ import { para, telefonGoster, cizgili } from '../../shared/bicim'
 import { type Sutun } from '../../shared/liste/tablo'
 import { tamAd, trSirala } from '../../shared/metin'
 import { tarihGoster } from '../../shared/tarih'
+import type { HastaSatiri } from '../hastaListesi'
 import type { AktifAnketSatiri, KesinAnketSatiri } from './types'
 
 /** Where a patient stands with the closing question. */
@@ -25,8 +26,8 @@ export function hekimler(satirlar: readonly { hekimId: number | null; hekimAd: s
 export const gunYaz = (deger: unknown) => tarihGoster(deger, String(deger || '—'))
 const lira = (deger: unknown) => para(deger, '—')
 
-export type AktifSatir = AktifAnketSatiri & { id: number }
-export type KesinSatir = KesinAnketSatiri & { id: number }
+export type AktifSatir = HastaSatiri<AktifAnketSatiri>
+export type KesinSatir = HastaSatiri<KesinAnketSatiri>
 const SECIM = { alan: 'secim', ad: 'Seç', siralanmaz: true, secim: tamAd } as const
 const HASTA = { alan: 'ad', ad: 'Hasta', deger: tamAd, kalin: true } as const
 export const AKTIF_SUTUNLARI: Sutun<AktifSatir>[] = [

@@ -1,15 +1,15 @@
 import { api, listeGetir, listeOku, SoylenenHata } from '../../shared/api'
 import { useIslem } from '../../shared/islem'
 import { adlari, ayir, degisenMetni, type Degisen } from '../../shared/liste/isaretliler'
-import { grupla } from '../../shared/liste/liste'
 import { tamAd } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
 import { useAlert } from '../../shared/pencere/useAlert'
-import { bugun, saatGoster } from '../../shared/tarih'
+import { bugun, gunMetni, saatGoster, tarihOku, tarihSaatGoster } from '../../shared/tarih'
 import { useListesizTekKayit } from '../../shared/tekKayit'
 import { yazmadanOku, type Yukleyici } from '../../shared/yukle'
+import { mesajKatmani } from '../anket'
 import type { AnketSatiri } from '../types'
-import type { AnketGonderimSonucu, NpsGonderimi } from './types'
+import type { AnketGonderimSonucu, NpsGonderimi, OtomasyonSatiri } from './types'
 
 /** None when it went out but its answer was lost: then nobody knows how many of them could be reached. */
 export type GonderimSonucu = (AnketGonderimSonucu & { telefonsuzlar?: readonly Ad[] }) | null
@@ -21,6 +21,8 @@ interface Ad {
 interface Alici extends Ad {
   id: number
   telefon: string | null
+  /** When the list told of the patient; of one who is chosen elsewhere the sender has just been told. */
+  okunma?: number
 }
 /** One send, by the approved patients' layers or by a link to the undecided. */
 interface Gonderim<H extends Alici> {
@@ -36,29 +38,22 @@ interface Gonderim<H extends Alici> {
 export const surecOku = (hastaId: number | string) =>
   listeGetir<AnketSatiri>(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)
 
-/** How many of a day's surveys to a patient the sender knows of: own ones, and those that were told of. */
-const bilinenler = new Map<string, number>()
-const gunluk = (id: number) => `${bugun()}/${id}`
-const bildir = (id: number, adet = (bilinenler.get(gunluk(id)) ?? 0) + 1) => bilinenler.set(gunluk(id), adet)
+/** Messages that the sender has sent, or been told of. */
+const bilinenler = new Set<number>()
+const bilindi = (mesajlar: readonly Giden[]) => mesajlar.forEach(({ id }) => bilinenler.add(id))
 
-/** Patients whom a colleague, or the engine, has written to today. */
-async function bugunYazilanlar<H extends Alici>(
-  { yol, subeId }: Gonderim<H>,
-  hastalar: readonly H[],
-): Promise<Degisen<H>[]> {
+type Giden = NpsGonderimi & Partial<Pick<OtomasyonSatiri, 'mesajTip'>>
+/** What the chosen patients have got since the list told of them, today in any case. */
+async function gidenleriOku<H extends Alici>({ yol, subeId, hastalar }: Gonderim<H>): Promise<readonly Giden[]> {
+  const gunBasi = tarihOku(bugun())!.getTime()
+  const baslar = new Map(hastalar.map(({ id, okunma = gunBasi }) => [id, Math.min(gunBasi, okunma)]))
+  const basTar = gunMetni(new Date(Math.min(...baslar.values())))
   const [rapor, alan] = yol === 'link-gonder' ? ['rapor', 'satirlar'] : ['nps-rapor', 'gonderimSatirlar']
-  const istek = { subeId, basTar: bugun(), bitTar: bugun() }
-  const { data } = await api.post(`/api/v2/htb/anket-oto/${rapor}`, istek)
-  const gidenler = grupla(
-    listeOku<NpsGonderimi>(data, alan).filter((m) => m.durum === 'GONDERILDI'),
-    (m) => m.hastaId,
+  const { data } = await api.post(`/api/v2/htb/anket-oto/${rapor}`, { subeId, basTar, bitTar: bugun() })
+  return listeOku<Giden>(data, alan).filter(
+    ({ durum, hastaId, gonderimTarih }) =>
+      durum === 'GONDERILDI' && (tarihOku(gonderimTarih)?.getTime() ?? 0) >= (baslar.get(hastaId) ?? Infinity),
   )
-  return hastalar.flatMap((hasta) => {
-    const kendi = gidenler.get(hasta.id) ?? []
-    if (kendi.length <= (bilinenler.get(gunluk(hasta.id)) ?? 0)) return []
-    bildir(hasta.id, kendi.length)
-    return { gorulen: hasta, simdi: hasta, ne: `bugün ${saatGoster(kendi[0].gonderimTarih)} anket gitti` }
-  })
 }
 
 /** The texts of sends that have not been seen to work. */
@@ -72,18 +67,23 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
   const { mesgul, yap } = useIslem()
   const user = useUser()
 
-  /** Whether somebody with a mobile number got it tells whether a send with a lost answer happened. */
-  async function alicininkiler() {
-    const alici = gonderim().hastalar.find((h) => h.telefon?.startsWith('05'))
-    const giden = alici ? (await surecOku(alici.id)).filter((m) => m.mesajDurum === 'GONDERILDI') : []
+  /** Whether one of them got it tells whether a send with a lost answer happened. */
+  async function alicilarinkiler() {
+    const giden = gonderim()
+    if (giden.liste)
+      return (await gidenleriOku(giden)).map(({ id, mesajTip, mesajNo }) => ({
+        id,
+        katman: mesajTip ?? mesajKatmani(mesajNo),
+      }))
+    const surec = (await surecOku(giden.hastalar[0].id)).filter((m) => m.mesajDurum === 'GONDERILDI')
     // Messages have no ids there, and the newest comes last.
-    return giden.map(({ katman }, sira) => ({ id: sira + 1, katman }))
+    return surec.map(({ katman }, sira) => ({ id: sira + 1, katman }))
   }
   function anahtar() {
     const { yol, katman, hastalar } = gonderim()
     return [user.user?.id, 'anket', yol, katman, ...hastalar.map((h) => h.id).sort()].join('/')
   }
-  const tekGonder = useListesizTekKayit(alicininkiler, { anahtar })
+  const tekGonder = useListesizTekKayit<{ id: number; katman: string | null }>(alicilarinkiler, { anahtar })
   if (form) Object.assign(form, yazilanlar.get(anahtar()))
 
   /** `sonra` also learns who was left out, for somebody else has just written to them. */
@@ -99,9 +99,18 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
       if (!liste) return
       await yazmadanOku(liste.tekrar, 'Liste okunamadığı için anket gönderilmedi.')
       const { ayni, degisenler } = ayir(hastalar, liste.veri.value, {})
-      kalanlar = [...degisenler, ...(await bugunYazilanlar(giden, ayni))]
+      // A colleague, or the engine, may have written to some of them.
+      const yeniler = (await gidenleriOku(giden)).filter(({ id }) => !bilinenler.has(id))
+      const yazilmislar = ayni.flatMap((hasta): Degisen<H>[] => {
+        const an = yeniler.find((m) => m.hastaId === hasta.id)?.gonderimTarih
+        const ne = gunMetni(an) === bugun() ? `bugün ${saatGoster(an)}` : tarihSaatGoster(an)
+        return an ? [{ gorulen: hasta, simdi: hasta, ne: `${ne} anket gitti` }] : []
+      })
+      kalanlar = [...degisenler, ...yazilmislar]
       telefonsuzlar = ayni.filter((h) => !h.telefon?.startsWith('05'))
-      if (!gidecekler().length) throw new SoylenenHata(degisenMetni(kalanlar, tamAd))
+      if (gidecekler().length) return
+      bilindi(yeniler)
+      throw new SoylenenHata(degisenMetni(kalanlar, tamAd))
     }
     async function yolla() {
       const govde = { subeId, hastaIds: gidecekler().map((h) => h.id), ...icerik }
@@ -112,7 +121,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
         try {
           const yanit = await tekGonder(yolla, { katman }, ayikla)
           yazilanlar.delete(yazilan)
-          gidecekler().forEach(({ id }) => bildir(id))
+          if (giden.liste) void gidenleriOku(giden).then(bilindi, () => {})
           if (!('katman' in yanit)) return { ...yanit, telefonsuzlar }
           return hastalar.length === 1 ? { gonderilen: 1 } : null
         } catch (hata) {

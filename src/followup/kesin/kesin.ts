@@ -3,13 +3,13 @@ import { metinSuz } from '../../shared/liste/liste'
 import type { Sutun } from '../../shared/liste/tablo'
 import { tamAd } from '../../shared/metin'
 import { gunMetni, ikiHaneYilGoster, tarihOku, type Gun } from '../../shared/tarih'
-import { lira } from '../hastaListesi'
+import { lira, type HastaSatiri } from '../hastaListesi'
 import { notSuzgecinden, type NotSuzgeci } from '../notlar'
 import { crmTakibi, htbKarari, klinikTakibi } from '../takip'
 import type { KesinlesmemisSatir } from './types'
 
 /** A patient as the table holds him. */
-export type KesinSatiri = KesinlesmemisSatir & { id: number }
+export type KesinSatiri = HastaSatiri<KesinlesmemisSatir>
 
 /** From this many days on an undecided patient has gone cold. */
 const SOGUMA = 30

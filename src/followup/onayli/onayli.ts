@@ -4,11 +4,12 @@ import { metinSuz, topla } from '../../shared/liste/liste'
 import type { Sutun } from '../../shared/liste/tablo'
 import { tamAd } from '../../shared/metin'
 import { gunFarki, ikiHaneYilGoster } from '../../shared/tarih'
+import type { HastaSatiri } from '../hastaListesi'
 import { notSuzgecinden, type NotSuzgeci } from '../notlar'
 import type { OnayliHastaSatir } from './types'
 
 /** A patient as the table holds him. */
-export type OnayliSatiri = OnayliHastaSatir & { id: number }
+export type OnayliSatiri = HastaSatiri<OnayliHastaSatir>
 
 /** Paid and long not seen: the treatment was probably finished without anybody saying so. */
 export const bitmisOlabilir = ({ borclu, durumStr, durmusGun }: OnayliSatiri) =>
