@@ -282,10 +282,12 @@ describe('the decision', () => {
     const olcu = degerlendirilecek()
     for (const uye of olcu.uyeler) uye.labIslemTipId = 801
     await sayfa('mudur', DEGERLENDIRME)
+    await tikla(`#${olcu.id} seç`, 'input')
     await tikla(`#${olcu.id} Onay / RPT / Düzeltme`)
     expect(bul('Plastik prova için RPT geçerli değil').matches(':disabled')).toBe(true)
     await tikla('Onay')
     await tikla('✓ Tümünü Onayla (3)')
+    expect(sayfaMetni()).not.toContain('ölçü seçildi')
     expect(sayfaMetni()).toContain('Ölçü onaylandı.')
     expect(olcu.durum).toBe('O')
   })

@@ -162,6 +162,11 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
     tekDegisiklik,
     durumOku,
     yenile,
+    /** Decided by the person's own hand, the order is no longer among those to be decided on. */
+    kararVerildi(id: number) {
+      if (liste.seciliMi(id)) liste.secimiCevir(id)
+      yenile()
+    },
     tasi,
     topluOnayla: () => topluYap(ONAYLA),
     topluTak: () => topluYap(TAKILDI),
