@@ -76,6 +76,11 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   await sec('Doktor', 'Çağrı Öztürk')
   await sec('İşlem Türü', 'Dolgu')
   await yaz('Tarih', '2026-06-10')
+  // A colleague gives one of the teeth to another doctor.
+  const devredilen = depo.tedaviler.find((t) => t.hastaId === 1004 && t.disNo === '16')!
+  devredilen.doktorId = depo.doktorlar.find((d) => d.id !== devredilen.doktorId)!.id
+  await tikla('Kaydet')
+  expect(sayfaMetni()).toContain('Seçilen dişler bu arada değişti: 16 (Hekim: ')
   bul('Kaydet').click()
   bul('Kaydet').click()
   await dinlen()
