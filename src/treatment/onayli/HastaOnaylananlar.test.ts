@@ -197,7 +197,7 @@ it('adds once though the gateway gave up before the server had finished', async 
   expect(sayfaMetni()).toContain('henüz belli değil')
   depo.tedaviler.push({ ...tedaviler()[3], id: depo.yeniId(), disNo: 'UST' })
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('Tedavi eklendi.')
+  expect(sayfaMetni()).toContain('bir daha gönderilmedi')
   expect(istekler.filter((i) => i.endsWith('tedavi/ekle'))).toHaveLength(1)
 })
 
