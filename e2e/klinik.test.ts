@@ -188,6 +188,21 @@ it('turns the column pale that the buttons of the rows cut on a phone', async ()
   await expect.poll(kesikVeSoluk).toEqual([0, 0])
 })
 
+it('leaves the days of the ad calendar as they are while what passes under them turns pale', async () => {
+  const s = await sayfa(1366, 640)
+  await girisYap(s, 'dijital_manager')
+  await s.goto('/crm/reklam-metrik')
+  await s.getByRole('tab', { name: 'Set' }).click()
+  const kutu = s.locator('main .tablo-kutusu.genis')
+  await kutu.evaluate((el) => (el.scrollLeft = 100))
+  const duranlar = () =>
+    kutu.evaluate((el) => [
+      Math.round(parseFloat(getComputedStyle(el).getPropertyValue('--sol'))),
+      Math.round(el.querySelector('tbody th')!.getBoundingClientRect().width),
+    ])
+  await expect.poll(async () => new Set(await duranlar()).size).toBe(1)
+})
+
 it('follow-up unit on a phone: the user menu stays in reach after another branch was tapped', async () => {
   const s = await sayfa(390, 844)
   await girisYap(s, 'htb_manager')
