@@ -230,10 +230,12 @@ describe('the edit mode', () => {
   test('does not undo what a colleague changed meanwhile, and is no failure when only its answer got lost', async () => {
     olcu.takipTipi = 'AC'
     await yaz('Renk', '3M2')
-    sunucu.araya('/meta-guncelle', { kopuk: 'yanit' })
+    await yaz('Açıklama', 'Düzeltildi')
+    for (const yol of ['/meta-guncelle', '/asama/']) sunucu.araya(yol, { kopuk: 'yanit' })
     await tikla('Kaydet')
     expect(sayfaMetni()).toContain('Kaydedildi')
     expect(olcu).toMatchObject({ takipTipi: 'AC', renk: '3M2' })
+    expect(olcu.asamalar.map((a) => a.aciklama)).toContain('Düzeltildi')
   })
   test('tells what a colleague has written on a stage before it is written over', async () => {
     const asama = olcu.asamalar.at(-1)!

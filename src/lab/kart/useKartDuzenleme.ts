@@ -1,6 +1,6 @@
 import { inject, ref, type InjectionKey } from 'vue'
 import { api, SoylenenHata } from '../../shared/api'
-import { cakisanlar, degisenlerle, farklar, kayittaki } from '../../shared/form/degisiklik'
+import { cakisanlar, degisenlerle, farklar, kayittaki, yazildiMi } from '../../shared/form/degisiklik'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { anAlani, gunMetni, tireliZamanGoster } from '../../shared/tarih'
@@ -119,7 +119,13 @@ export function kartDuzenlemeKur({ olcuId, olcu, degisti, yenile }: Omit<OlcuKar
       asamalar.value = asamalar.value.filter(({ id }) => id !== s.id)
       return
     }
-    await api.post(`${adres}/guncelle`, bosuYok(asamaFarki(s)))
+    await birKez(
+      () => api.post(`${adres}/guncelle`, bosuYok(asamaFarki(s))),
+      () => {
+        const kayitli = kayitliAsama(s.id)
+        return !!kayitli && yazildiMi(asamaAlanlari(s), s.ilk, asamaAlanlari(kayitli))
+      },
+    )
     s.ilk = asamaAlanlari(s)
   }
   async function kaydet() {
