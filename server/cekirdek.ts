@@ -102,9 +102,10 @@ export function rolundekiler(depo: { roller: RolKaydi[]; kullanicilar: Kullanici
   return depo.kullanicilar.filter((k) => rol && k.rolIdler.includes(rol.id))
 }
 
-/** The call centre's agents, to whom candidates belong. */
-export const temsilciler = (depo: Parameters<typeof rolundekiler>[0]) =>
-  rolundekiler(depo, 'ROLE_DIJITAL_USER').filter(girebilir)
+/** The call centre's agents, blocked ones too: what they did is still looked for, judged and paid. */
+export const tumTemsilciler = (depo: Parameters<typeof rolundekiler>[0]) => rolundekiler(depo, 'ROLE_DIJITAL_USER')
+/** Those to whom candidates can be given. */
+export const temsilciler = (depo: Parameters<typeof rolundekiler>[0]) => tumTemsilciler(depo).filter(girebilir)
 
 export const doktorAdi = (depo: { doktorlar: readonly DoktorKaydi[] }, id: number | null | undefined) =>
   bul(depo.doktorlar, id)?.adSoyad ?? ''

@@ -120,6 +120,11 @@ export function leadSahibi(depo: Depo) {
   const ekip = new Set(temsilciler(depo).map((k) => k.id))
   return ({ sorumluId }: AdayKaydi): number => (sorumluId && ekip.has(sorumluId) ? sorumluId : SORUMLUSUZ)
 }
+/** Lists of one agent's leads also hold those that wait for the managers since the agent was blocked. */
+export function temsilcininLeadi(depo: Depo, sorumluId: number | null) {
+  const sahibi = leadSahibi(depo)
+  return (aday: AdayKaydi) => sorumluId === null || aday.sorumluId === sorumluId || sahibi(aday) === sorumluId
+}
 /** Whose lead it was on a day; whoever took it over during the day has all of that day's work on it. */
 export function gununSahibi(depo: Depo) {
   const sahibi = leadSahibi(depo)

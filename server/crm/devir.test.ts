@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { CrmGunSonu } from '../../src/crm/gunSonu/types'
+import type { CrmGunSonu, CrmGunSonuSatir } from '../../src/crm/gunSonu/types'
 import type { PerformansGunlukListe } from '../../src/crm/karne/types'
 import type { AktifHasta } from '../../src/crm/klinik/types'
 import type { PerformansOzet } from '../../src/crm/performans/types'
@@ -174,4 +174,41 @@ it.each(['sil', 'block'])('messages reach the managers and past days stay as the
   await yaz()
   expect(duyan.mock.lastCall![0].sorumluId).toBe(eski)
   expect(await kuyruklar()).toEqual(yokken)
+})
+
+it("a blocked agent's past can still be looked at, judged and paid; nothing new comes to that agent", async () => {
+  const [MAYIS, DUN] = [{ ay: 5, yil: 2026 }, '2026-06-14']
+  const donem = { startDate: '2026-05-01', endDate: BUGUN, sorumluId: eski }
+  const gecmis = async () => ({
+    tempo: await post('crm/tempo-panosu', { tarih: DUN }),
+    gunSonlari: (await post<CrmGunSonuSatir[]>('crm/gun-sonu/yonetici-liste', { tarih: DUN })).map((k) => k.sorumluId),
+    randevular: (await post<RandevuSatiri[]>('crm/randevu/list', donem)).map((r) => r.id),
+    aramalar: (await post<{ id: number }[]>('crm/followup/list', donem)).map((f) => f.id),
+  })
+  // Yesterday's closing was forgotten.
+  s.depo.crmGunSonlari = []
+  const not = s.depo.gorusmeNotlari.find((n) => n.userId === eski)!
+  s.depo.gorusmeNotlari.push({ ...not, id: s.depo.yeniId(), createDate: `${DUN} 11:00:00` })
+  const kuyruksuz = (resim: Awaited<ReturnType<typeof gecmis>>) =>
+    JSON.parse(JSON.stringify(resim), (alan, deger) => (alan.endsWith('Kuyruk') ? undefined : deger))
+  const once = kuyruksuz(await gecmis())
+  expect([once.randevular.length > 0, once.aramalar.length > 0]).toEqual([true, true])
+
+  await girisYap('admin')
+  await post(`v2/admin/user/${eski}/block`, {})
+  await girisYap('dijital_manager')
+  const sonra = kuyruksuz(await gecmis())
+  // The open leads of today wait for the managers, in a row of their own.
+  sonra.tempo.sorumlular = sonra.tempo.sorumlular.filter((k: { sorumluId: number }) => k.sorumluId)
+  expect(sonra).toEqual(once)
+
+  const secenekler = await post<CrmKullanici[]>('crm/user/list', {})
+  expect(secenekler.filter((k) => k.blocked).map((k) => k.id)).toEqual([eski])
+  const { subeler } = await post<PrimSkala>('crm/prim/skala', { ...MAYIS, sorumluId: eski })
+  const { sube, skalaList } = subeler.find((b) => b.skalaList.length)!
+  const basamak = { ...skalaList[0], ...MAYIS, subeId: sube.id, sorumluId: eski, oran: 9 }
+  await post('crm/prim/skala/kaydet', basamak)
+  expect(s.depo.primBasamaklari.find((b) => b.id === basamak.id)!.oran).toBe(9)
+  const [{ id }] = s.depo.adaylar.filter((a) => a.sorumluId === yeni)
+  await expect(post('crm/hasta/toplu-guncelle', { ids: [id], sorumluId: eski })).rejects.toThrow()
 })

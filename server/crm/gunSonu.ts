@@ -30,7 +30,7 @@ import { crmMi, crmYoneticisiMi, sorumluKapsami } from './aday'
 import { isler, kisi, kisiBasi } from './detay'
 import { crmKontrolleri } from './gunSonuKontrol'
 import { primSkalasi } from './prim'
-import { donusenler, havuz, mesajCevaplari } from './sayim'
+import { donemTemsilcileri, donusenler, havuz, mesajCevaplari } from './sayim'
 import { tempoPanosu } from './tempo'
 
 /** A day that an agent has sent; what it was judged by stays as it was then. */
@@ -164,8 +164,8 @@ export function crmGunSonu(depo: Depo, sorumluId: number, tarih: Gun): CrmGunSon
 export function crmGunSonuRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const tarihi = (govde: Govde) => gecmisGun(govde.tarih) ?? reddet(400, 'Tarih seçiniz.')
-  const temsilciGerekli = (id: number | null) =>
-    temsilciler(depo).find((k) => k.id === id) ?? reddet(400, 'Sorumlu bulunamadı')
+  const temsilciGerekli = (id: number | null, yoksa = 'Sorumlu bulunamadı') =>
+    temsilciler(depo).find((k) => k.id === id) ?? reddet(400, yoksa)
   const mesajGonder = (sorumluId: number, icerik: string) =>
     depo.temsilciMesajlari.push({ sorumluId, icerik, an: simdiMetni() })
   const yonetici = (c: Baglam) => rolGerekli(c, crmYoneticisiMi)
@@ -210,7 +210,7 @@ export function crmGunSonuRoutes(depo: Depo) {
   app.post('/api/crm/gun-sonu/yonetici-liste', async (c) => {
     yonetici(c)
     const tarih = tarihi(await govdeOku(c))
-    const ekip = temsilciler(depo)
+    const ekip = donemTemsilcileri(depo, { bas: tarih, bit: tarih })
     // A day that was sent waits for its approval also when its sender has left.
     const kimler = depo.kullanicilar.filter((k) => ekip.includes(k) || kaydiBul(depo, k.id, tarih))
     return c.json(
@@ -238,7 +238,7 @@ export function crmGunSonuRoutes(depo: Depo) {
   })
   app.post('/api/crm/gun-sonu/hatirlat', async (c) => {
     yonetici(c)
-    const { id } = temsilciGerekli(rakam((await govdeOku(c)).sorumluId))
+    const { id } = temsilciGerekli(rakam((await govdeOku(c)).sorumluId), 'Hesabı kapalı, hatırlatma ulaşmaz.')
     mesajGonder(id, 'Gün sonunuzu göndermeyi unutmayın.')
     return c.json({})
   })

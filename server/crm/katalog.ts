@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import type { CrmKullanici, CrmSube } from '../../src/crm/types'
-import { subeDoktorlari, temsilciler } from '../cekirdek'
+import { subeDoktorlari, tumTemsilciler } from '../cekirdek'
 import { adayReklamiYaniti } from '../channels/reklam'
 import { doktorYaniti, rolGerekli, type Ortam } from '../kimlik'
 import { govdeOku, rakam } from '../girdi'
@@ -17,7 +17,8 @@ export function katalogRoutes(depo: Depo) {
 
   app.post('/api/crm/user/list', (c) => {
     rolGerekli(c, crmYoneticisiMi)
-    return c.json(temsilciler(depo).map(temsilciYaniti))
+    // Filters need the blocked ones as well; nobody gives them anything new.
+    return c.json(tumTemsilciler(depo).map((k) => ({ ...temsilciYaniti(k), blocked: k.blocked })))
   })
   app.post('/api/crm/sube/list', async (c) => {
     rolGerekli(c, crmMi)

@@ -5,7 +5,7 @@ import { simdiMetni } from '../../src/shared/tarih'
 import { temsilciler } from '../cekirdek'
 import { aralikOku, aralikta, govdeOku, gorulduguGibi, gun, idListesi, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { leadSahibi } from '../kayitSahibi'
+import { temsilcininLeadi } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import type { Depo } from '../store'
 import {
@@ -52,13 +52,12 @@ export function leadRoutes(depo: Depo) {
 
   app.post('/api/crm/leads', async (c) => {
     const { baslamaTarih, bitisTarih, subeJson, sorumluJson } = await govdeOku(c)
-    const kim = sorumluKapsami(c, icId(sorumluJson))
+    const kendi = temsilcininLeadi(depo, sorumluKapsami(c, icId(sorumluJson)))
     const subeId = icId(subeJson)
     const aralik = aralikOku(baslamaTarih, bitisTarih)
     const dizin = adayDizini(depo)
-    const sahibi = leadSahibi(depo)
     const adaylar = depo.adaylar
-      .filter((a) => kim == null || a.sorumluId === kim || sahibi(a) === kim)
+      .filter(kendi)
       .filter((a) => !subeId || a.subeId === subeId)
       .filter((a) => aralikta(a.createDate, aralik))
     return c.json(enYeni(adaylar, (a) => a.createDate).map((a) => leadSatiri(depo, a, dizin)))

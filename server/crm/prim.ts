@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import type { PrimBasamak, PrimHastaGrubu, PrimListeSatir, PrimSkala, PrimSkalaSube } from '../../src/crm/prim/prim'
 import { grupla, topla } from '../../src/shared/liste/liste'
 import { aySonu, donemMetni, ayEkle, ayBasi } from '../../src/shared/tarih'
-import { temsilciler } from '../cekirdek'
+import { tumTemsilciler } from '../cekirdek'
 import { govdeOku, rakam, type Aralik, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import { planSahibi } from '../kayitSahibi'
@@ -11,7 +11,7 @@ import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
 import { crmYoneticisiMi, planTutarlari, sorumluKapsami } from './aday'
 import { temsilciYaniti } from './katalog'
-import { calisanlar, planlar } from './sayim'
+import { calisanlar, donemTemsilcileri, planlar } from './sayim'
 
 /** A step of an agent's bonus ladder at one branch in one month; without an upper limit it has no end. */
 export interface PrimBasamakKaydi extends Omit<PrimBasamak, 'aktif'> {
@@ -80,7 +80,7 @@ export function primSkalasi(depo: Depo, sorumluId: number, donem: Ay): PrimSkala
 export function primRoutes(depo: Depo) {
   const app = new Hono<Ortam>()
   const temsilciGerekli = (id: number | null) =>
-    temsilciler(depo).some((k) => k.id === id) ? id! : reddet(400, 'Önce sorumlu seçiniz.')
+    tumTemsilciler(depo).some((k) => k.id === id) ? id! : reddet(400, 'Önce sorumlu seçiniz.')
 
   app.post('/api/crm/prim/skala', async (c) => {
     const govde = await govdeOku(c)
@@ -150,9 +150,10 @@ export function primRoutes(depo: Depo) {
   app.post('/api/crm/prim/skala/tum-liste', async (c) => {
     rolGerekli(c, crmYoneticisiMi)
     const donem = ayOku(await govdeOku(c))
-    const ekip = temsilciler(depo)
+    const aralik = ayAraligi(donem)
+    const ekip = donemTemsilcileri(depo, aralik)
     return c.json(
-      calisanlar(depo, ayAraligi(donem))
+      calisanlar(depo, aralik)
         .map((k): PrimListeSatir => ({ sorumlu: temsilciYaniti(k), ...primSkalasi(depo, k.id, donem) }))
         .filter((satir) => satir.genelToplam || ekip.some((k) => k.id === satir.sorumlu.id)),
     )
@@ -186,7 +187,7 @@ export function primRoutes(depo: Depo) {
 
 /** This month's and last month's ladders; one agent has none at the first branch, and some have an end. */
 export function primDemo(depo: Depo) {
-  for (const [i, kim] of temsilciler(depo).entries())
+  for (const [i, kim] of tumTemsilciler(depo).entries())
     for (const [j, sube] of depo.subeler.filter((s) => s.tip === '1').entries())
       for (const geri of [0, -1]) {
         if (!i && !j) continue

@@ -11,7 +11,7 @@ import { doktorAdi } from '../cekirdek'
 import { takvimSuzgeci } from '../clinic/randevu'
 import { aralikOku, aralikta, govdeOku, gun, kayitGunu, metin, rakam, yolId, type Govde } from '../girdi'
 import { reddet } from '../hata'
-import { randevuSahibi } from '../kayitSahibi'
+import { randevuSahibi, temsilcininLeadi } from '../kayitSahibi'
 import { kullaniciAdi, rolGerekli, subeGerekli, type Baglam, type Ortam } from '../kimlik'
 import { anOku, calisiyorMu } from '../patient/randevu'
 import type { Depo } from '../store'
@@ -252,8 +252,11 @@ export function crmRandevuRoutes(depo: Depo) {
     const adayBul = adaylar()
     const acikArama = acikAramalar(depo)
     const sahibi = randevuSahibi(depo)
+    const leadi = temsilcininLeadi(depo, sorumluId)
+    const kendi = (r: CrmRandevuKaydi) =>
+      sorumluId === null || (r.durum === 'B' ? leadi(adayBul.get(r.adayId)!) : sahibi(r) === sorumluId)
     return c.json(
-      zamanSirali(dusenRandevular(depo, { sorumluId, aralik })).map((r): RandevuSatiri => {
+      zamanSirali(dusenRandevular(depo, { sorumluId: null, aralik }).filter(kendi)).map((r): RandevuSatiri => {
         const aday = adayBul.get(r.adayId)
         return {
           id: r.id,

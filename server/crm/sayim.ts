@@ -2,10 +2,10 @@ import { KONUSMA_SN, cevapsizMi } from '../../src/crm/aday'
 import type { AktifHastaTipi } from '../../src/crm/klinik/types'
 import { grupla, sirala, topla } from '../../src/shared/liste/liste'
 import { gunEkle, simdiMetni } from '../../src/shared/tarih'
-import { temsilciler } from '../cekirdek'
+import { girebilir, tumTemsilciler } from '../cekirdek'
 import { baslayanMi } from '../clinic/rapor'
 import { aralikta, kayitGunu, type Aralik } from '../girdi'
-import { gununSahibi, leadSahibi, planSahibi, randevuSahibi, SORUMLUSUZ } from '../kayitSahibi'
+import { gununSahibi, leadSahibi, planSahibi, randevuSahibi, SORUMLUSUZ, temsilcininLeadi } from '../kayitSahibi'
 import type { DenetimNotKaydi } from '../patient/denetim'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
@@ -187,6 +187,16 @@ export function havuz(depo: Depo, sorumluId: number | null, durum: (typeof ACIK)
   return depo.adaylar.filter((a) => a.durumu === durum && kendi(sahibi(a)))
 }
 
+/** The team of a period: whoever has been blocked since belongs to it when there was work done in it. */
+export function donemTemsilcileri(depo: Depo, aralik: Aralik) {
+  const kapsam = { sorumluId: null, aralik }
+  const calisti = new Set([
+    ...[...gorusmeler(depo, kapsam), ...gonderilenMesajlar(depo, kapsam)].map((k) => k.userId),
+    ...aramalar(depo, kapsam).map((a) => a.sorumluId),
+  ])
+  return tumTemsilciler(depo).filter((k) => girebilir(k) || calisti.has(k.id))
+}
+
 interface Calisan {
   id: number
   name: string
@@ -203,7 +213,7 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
   const kapsam = { sorumluId: null, aralik }
   const sahipsizBekler = bekleyenler && ACIK.some((durum) => havuz(depo, SORUMLUSUZ, durum).length)
   const idler = new Set<number>([
-    ...temsilciler(depo).map((k) => k.id),
+    ...donemTemsilcileri(depo, aralik).map((k) => k.id),
     ...[...gorusmeler(depo, kapsam), ...gonderilenMesajlar(depo, kapsam)].map((k) => k.userId!),
     ...[...planlar(depo, kapsam, 'O'), ...planlar(depo, kapsam, 'K')].map((p) => planSahibi(depo, p).sorumluId!),
     ...[
@@ -228,9 +238,7 @@ export function calisanlar(depo: Depo, aralik: Aralik, { bekleyenler = false } =
 
 /** Next calls that were planned for the days, in every state, as the list of the agent who has the candidates now. */
 export function aramaPlanlari(depo: Depo, { sorumluId, aralik }: Kapsam) {
-  const kendi = kiminki(sorumluId)
-  const sahibi = leadSahibi(depo)
-  const kendininkiler = new Set(depo.adaylar.filter((a) => kendi(sahibi(a))).map((a) => a.id))
+  const kendininkiler = new Set(depo.adaylar.filter(temsilcininLeadi(depo, sorumluId)).map((a) => a.id))
   return depo.followuplar.filter((f) => kendininkiler.has(f.adayId) && aralikta(f.planAt, aralik))
 }
 /** Next calls that are or were due on the days, each with the agent who had the candidate on its day. */

@@ -3,7 +3,6 @@ import { IS_YUKU_SAYILARI, type IsYuku, type IsYukuSatir } from '../../src/crm/c
 import { dilimSkoru, type TempoMola, type TempoSatir, type TempoYaniti } from '../../src/crm/tempo/tempo'
 import { grupla, sutunToplamlari, topla } from '../../src/shared/liste/liste'
 import { bugun, gunMetni, saatGoster, simdiMetni, type Gun } from '../../src/shared/tarih'
-import { temsilciler } from '../cekirdek'
 import { govdeOku, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { rolGerekli, type Ortam } from '../kimlik'
@@ -12,6 +11,7 @@ import { crmMi, crmYoneticisiMi } from './aday'
 import {
   aramalar,
   calisanlar,
+  donemTemsilcileri,
   dusenRandevular,
   farkliKisi,
   gorusmeler,
@@ -109,7 +109,7 @@ export function tempoPanosu(depo: Depo, gun: Gun = bugun(), an = simdiMetni()) {
   })
 
   // A manager's few notes are neither judged nor part of what the agents are compared with.
-  const ekip = satirlar.slice(0, temsilciler(depo).length)
+  const ekip = satirlar.slice(0, donemTemsilcileri(depo, aralik).length)
   const ortSkor = ortalama(ekip.map(gunSkoru))
   const olculen = ekip.filter((s) => !s.callLoggerYok)
   const konusulan = topla(olculen, (s) => s.konusulanHasta)

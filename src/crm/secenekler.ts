@@ -14,8 +14,10 @@ export const useSecenekler = <K, T extends object>(
     secenek,
   )
 
-/** The agents, whom only managers may choose from. */
+/** The agents, whom only managers may choose from: lists are narrowed to any of them. */
 export const useTemsilciler = (secenek?: YukleyiciSecenek) =>
   useSecenekler<null, CrmKullanici>('/api/crm/user/list', () => ({}), secenek)
+/** Those to whom something can be given: nobody works for a blocked one. */
+export const atanabilirler = (temsilciler: readonly CrmKullanici[]) => temsilciler.filter((k) => !k.blocked)
 /** The branches of whoever is logged in. */
 export const useCrmSubeleri = () => useSecenekler<null, CrmSube>('/api/crm/sube/list', () => ({}))

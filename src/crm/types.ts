@@ -5,6 +5,7 @@ export interface CrmKullanici {
   id: number
   name: string
   lastName: string
+  blocked?: boolean
 }
 export interface CrmSube {
   id: number

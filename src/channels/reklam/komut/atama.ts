@@ -1,5 +1,5 @@
 import { computed, reactive, watch } from 'vue'
-import { useSecenekler, useTemsilciler } from '../../../crm/secenekler'
+import { atanabilirler, useSecenekler, useTemsilciler } from '../../../crm/secenekler'
 import type { CrmSube } from '../../../crm/types'
 import { api } from '../../../shared/api'
 import type { useKayitIslemleri } from '../../../shared/kayitIslemi'
@@ -11,13 +11,17 @@ const kisi = ({ id, name, lastName }: { id: number; name: string; lastName: stri
   ad: tamAd({ ad: name, soyad: lastName }),
 })
 
-/** The branches and owners that a set can be given to. */
+/** The branches and owners that a set can be given to, and all those that one can belong to. */
 export function useAtamaSecenekleri() {
   const subeler = useSecenekler<null, CrmSube>('/api/crm/sube/list', () => ({ all: true }))
   const temsilciler = useTemsilciler()
   void subeler.yukle(null)
   void temsilciler.yukle(null)
-  return { subeler: subeler.veri, sorumlular: computed(() => temsilciler.veri.value.map(kisi)) }
+  return {
+    subeler: subeler.veri,
+    sorumlular: computed(() => atanabilirler(temsilciler.veri.value).map(kisi)),
+    tumSorumlular: computed(() => temsilciler.veri.value.map(kisi)),
+  }
 }
 
 type Atama = Pick<ReklamSeti, 'sube' | 'sorumlu'>
