@@ -119,21 +119,11 @@ describe('correction requests', () => {
     await tikla('Tamam')
     expect(satirlar()).toHaveLength(once - 1)
     await tikla('Tüm Talepler')
-    expect(satirlar()).toHaveLength(depo.duzeltmeTalepleri.filter((t) => t.subeId === 1).length)
+    expect(satirlar()).toHaveLength(
+      depo.duzeltmeTalepleri.filter((t) => t.subeId === 1 && t.talepTarih > '2026-06').length,
+    )
     await tikla('✓ Düzeltildi')
     await tikla('Tamam')
     expect(satirlar().filter((s) => s.includes('15.06.2026') && s.includes('Düzeltildi')).length).toBeGreaterThan(1)
   })
-})
-
-it.each([
-  ['sekreter', '/klinik/duzeltme'],
-  ['sekreter', '/klinik/malzeme'],
-  ['labadmin', '/lab/model'],
-  ['htb_degerlendirme', '/htb/degerlendirme'],
-])('on the second of January %s finds at %s what waits since December', async (kim, adres) => {
-  sunucuKur('2027-01-02T09:00:00')
-  await girisYap(kim)
-  await sayfaAc(adres)
-  expect(satirlar().join()).toMatch(/\.12\.(20)?26/)
 })

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { ayBasi, bugun } from '../tarih'
 import { useAlert } from '../pencere/useAlert'
 import { kisaAd } from './useSube'
 import { useUser } from './user'
@@ -31,14 +32,14 @@ export function useCalisilanSube(secilir: boolean) {
 }
 
 /**
- * The period of a list of one branch (the active one, unless another is given); the screen's period bar fills it first.
- * `listele` has it loaded, or tells what is missing; another branch's list is loaded at once.
+ * The period of a list of one branch (the active one, unless another is given), at first the month up to today. `listele`
+ * has it loaded, or tells what is missing; another branch's list is loaded at once.
  */
 export function useSubeDonemi(yukle: (istek: DonemIstegi) => unknown, baskaSube?: { readonly value: number | null }) {
   const user = useUser()
   const { showToast } = useAlert()
   const subeId = computed(() => (baskaSube ? baskaSube.value : (user.aktifSube?.id ?? null)))
-  const donem = reactive({ bas: '', bit: '' })
+  const donem = reactive({ bas: ayBasi(), bit: bugun() })
 
   function listele() {
     if (subeId.value == null) return showToast('Aktif şube bulunamadı.', 'warning')
