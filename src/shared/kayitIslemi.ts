@@ -142,11 +142,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
           degisenMetni(degisenler, ad),
         ]
         const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length && !uyarisi
-        const metin = metinler
-          .filter(Boolean)
-          .join('. ')
-          .replace(/([.!?…✅])\. /gu, '$1 ')
-        if (oldu) useAlert().showToast(metin, hepsi ? 'success' : 'warning')
+        if (oldu) useAlert().showToast(metinler.filter(Boolean).join('\n'), hepsi ? 'success' : 'warning')
         return sonra([...degisenler, ...atlananlar.map((satir) => ({ gorulen: satir, simdi: satir, ne: '' }))], yanit)
       },
     })

@@ -112,7 +112,7 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   await tikla('📩 Anket Gönder (2)')
   await tikla('Gönder', '[role=dialog] button')
   expect(toast()).toMatchObject({
-    msg: `1 anket gönderildi, 1 atlandı (telefon/şube). Cep telefonu yok: ${ilk.ad} ${ilk.soyad}.`,
+    msg: `1 anket gönderildi, 1 atlandı (telefon/şube).\nCep telefonu yok: ${ilk.ad} ${ilk.soyad}.`,
     type: 'success',
   })
   expect(sayfaMetni()).toContain('0 hasta seçili')
@@ -132,7 +132,7 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   sunucu.araya('segment2-gonder', { kopuk: 'yanit' })
   await tikla('Gönder', '[role=dialog] button')
   expect(toast()).toMatchObject({
-    msg: `Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: ${yazilan.ad} ${yazilan.soyad} (15.06.2026 18:10 anket gitti).`,
+    msg: `Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.\nBu arada değişen 1 kayıt olduğu gibi bırakıldı: ${yazilan.ad} ${yazilan.soyad} (15.06.2026 18:10 anket gitti).`,
     type: 'warning',
   })
   expect(sayfaMetni()).toContain('1 hasta seçili')

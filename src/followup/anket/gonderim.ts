@@ -146,5 +146,5 @@ export function sonucuSoyle<H extends Alici>(sonuc: GonderimSonucu, kalanlar: re
     degisenMetni(kalanlar, tamAd),
   ]
   // Nobody reached is no success.
-  useAlert().showToast(metinler.filter(Boolean).join(' '), gonderilen && !kalanlar.length ? 'success' : 'warning')
+  useAlert().showToast(metinler.filter(Boolean).join('\n'), gonderilen && !kalanlar.length ? 'success' : 'warning')
 }

@@ -124,7 +124,7 @@ it('a roll-back leaves what the clinic has decided and fitted since the orders w
   await geriAl()
   expect([ilk.durum, karara.durum, !!karara.takildiTarih]).toEqual(['KK', 'O', true])
   expect(sayfaMetni()).toMatch(
-    /1 ölçü güncellendi.+ silindi\. Bu arada değişen 1 kayıt olduğu gibi bırakıldı: .+\(Aşama: Onaylandı, Üyeler: ✓ .+Takıldı: 15\.06/,
+    /1 ölçü güncellendi.+ silindi Bu arada değişen 1 kayıt olduğu gibi bırakıldı: .+\(Aşama: Onaylandı, Üyeler: ✓ .+Takıldı: 15\.06/,
   )
   expect(sayfaMetni()).toContain('1 ölçü seçildi')
   await geriAl()
@@ -146,7 +146,7 @@ it('many ticked orders of another period are changed with few requests, also whi
   await tikla('⚙ Toplu Düzeltme')
   await sec('Ölçü Tipi', 'Yeni Ölçü')
   await tikla('Uygula')
-  expect(sayfaMetni()).toContain('29 ölçü, 0 üye güncellendi. Bu arada değişen 1 kayıt')
+  expect(sayfaMetni()).toContain('29 ölçü, 0 üye güncellendi Bu arada değişen 1 kayıt')
   expect(depo.olculer.filter(({ tip }) => tip === 0)).toHaveLength(29)
   expect(istekler.length).toBeLessThan(10)
 })
