@@ -40,3 +40,13 @@ function depoKur(ad: 'localStorage' | 'sessionStorage') {
 export const yerelDepo = depoKur('localStorage')
 /** Of this window alone. */
 export const sekmeDepo = depoKur('sessionStorage')
+
+/** What was kept as JSON; nothing when there is none, or it can't be read. */
+export function jsonCoz(metin: string | null): unknown {
+  try {
+    return JSON.parse(metin || 'null')
+  } catch {
+    return null
+  }
+}
+export const jsonOku = (anahtar: string) => jsonCoz(yerelDepo.getItem(anahtar))

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { sekmeDepo } from './depo'
-import { ANAHTAR, jsonCoz, useUser } from './oturum/user'
+import { jsonCoz, sekmeDepo } from './depo'
+import { ANAHTAR, useUser } from './oturum/user'
 
 // The memory of `tekKayit.ts`: which writes nobody knows the outcome of. It is kept for the session, beyond the page.
 
@@ -14,7 +14,7 @@ type Icerik = object
 
 /** Attempts of which nobody knows whether they were stored. */
 export interface Suphe {
-  /** What the list held before the first of them. */
+  /** What the lists held before each of them. */
   bilinen: readonly number[]
   denenenler: readonly Icerik[]
   /** By then each of them is stored, or never will be. */

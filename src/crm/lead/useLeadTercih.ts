@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { yerelDepo } from '../../shared/depo'
+import { jsonOku, yerelDepo } from '../../shared/depo'
 import { belirtecOku } from '../../shared/oturum/belirtec'
 import { useUser } from '../../shared/oturum/user'
 import type { KolonKodu } from './leadler'
@@ -16,19 +16,11 @@ interface LeadTercih {
 }
 const ACIK_BASLAR: KolonKodu[] = ['H', '9', '0', '5', '8', '3', '2', '7']
 
-function tercihOku(anahtar: string): Partial<LeadTercih> | null {
-  try {
-    return JSON.parse(yerelDepo.getItem(anahtar) ?? 'null') as Partial<LeadTercih> | null
-  } catch {
-    return null
-  }
-}
-
 /** Which view and which columns each user left open on this device. */
 export function useLeadTercih() {
   const user = useUser()
   const anahtar = `crm_prefs_${user.user?.id ?? belirtecOku(user.token).sub ?? 'default'}`
-  const kayitli = tercihOku(anahtar)
+  const kayitli = jsonOku(anahtar) as Partial<LeadTercih> | null
 
   const yatay = new Set(kayitli?.openColsYatay ?? ACIK_BASLAR)
   if (kayitli && !kayitli.olumsuzKapaliGecis) yatay.delete('46')
