@@ -2,7 +2,6 @@ import { computed } from 'vue'
 import { useUser } from './user'
 import type { SubeAyarAdi } from '../types'
 
-const isGroupTip = (tip: unknown) => tip === '1'
 export const isDisTip = (tip: unknown) => tip === '2'
 
 /** A branch as the screens name it. */
@@ -18,8 +17,5 @@ export function useSubeAyar() {
 
 export function useSubeTip() {
   const user = useUser()
-  return {
-    isVelmerGroup: computed(() => isGroupTip(user.user?.aktifSube?.tip)),
-    isDis: computed(() => isDisTip(user.user?.aktifSube?.tip)),
-  }
+  return { isDis: computed(() => isDisTip(user.user?.aktifSube?.tip)) }
 }
