@@ -129,7 +129,7 @@ describe("the laboratory's stages", () => {
     expect(yapilan()).toEqual([...tasarim, 'KK 8'])
   })
   test('belong to the laboratory: the clinic can neither ship nor take in', () => {
-    expect(() => klinikGecisi(depo, olcu, 'G', { aciklama: '' }, yapan)).toThrow('aşaması değişmiş')
+    expect(() => klinikGecisi(depo, olcu, 'G', { aciklama: '' }, yapan)).toThrow('başka bir aşamaya geçti')
   })
 })
 

@@ -1,6 +1,8 @@
 import { acikAsama } from '../../src/lab/asama'
 import {
+  asamasiGecti,
   gecildiMi,
+  klinikAsamaAd,
   klinikteMi,
   SONRAKI_ASAMALAR,
   sonMu,
@@ -111,7 +113,7 @@ export function klinikGecisi(
   { userId, an = simdiMetni() }: Yapan,
 ) {
   const hedef = KLINIK_GECISLERI[olcu.durum]
-  if (!hedef || durum !== hedef) return reddet(409, 'Ölçünün aşaması değişmiş, listeyi yenileyin')
+  if (!hedef || durum !== hedef) return reddet(409, asamasiGecti(klinikAsamaAd(olcu.durum)))
   asamaEkle(
     depo,
     olcu,

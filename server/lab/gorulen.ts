@@ -1,5 +1,5 @@
 import { acikAsama } from '../../src/lab/asama'
-import { bekleyenAd } from '../../src/lab/olcu'
+import { asamasiGecti, bekleyenAd } from '../../src/lab/olcu'
 import { uyeHalleri } from '../../src/lab/olcuHali'
 import type { OlcuHali } from '../../src/lab/types'
 import { doktorAdi } from '../cekirdek'
@@ -11,7 +11,7 @@ import type { OlcuKaydi } from './tablolar'
 /** Why a decision no longer fits its order; nothing when the order is as it was seen, or that wasn't told. */
 export function degismeNedeni(depo: Depo, olcu: OlcuKaydi, ayni: ReturnType<typeof gorulduguGibi>): string {
   const { id, durum, tip, tarih, takildiTarih } = olcu
-  if (!ayni({ id, durum })) return `Ölçü bu arada “${bekleyenAd(durum)}” aşamasına geçti`
+  if (!ayni({ id, durum })) return asamasiGecti(bekleyenAd(durum))
   const digerleri: Omit<OlcuHali, 'durum'> = {
     aktifAsamaDurum: acikAsama(olcu.asamalar)?.durum ?? null,
     tip,
@@ -20,7 +20,7 @@ export function degismeNedeni(depo: Depo, olcu: OlcuKaydi, ayni: ReturnType<type
     takildiTarih,
     uyeler: uyeHalleri(olcu.uyeler),
   }
-  return ayni({ id, ...digerleri }) ? '' : 'Ölçü bu arada başka biri tarafından değiştirildi'
+  return ayni({ id, ...digerleri }) ? '' : 'Ölçü bu arada başka biri tarafından değiştirildi.'
 }
 /** For a decision on one order, which tells in `gorulen` what was seen of it. */
 export function gorulduguGibiOlmali(depo: Depo, olcu: OlcuKaydi, { gorulen }: Govde) {

@@ -85,7 +85,7 @@ it.each<[yol: string, govde: object]>([
     })
   for (const gorulen of [{ durum: 'N' }, { uyeler: '1A' }] as const) {
     const yanit = await gonder(gorulen).catch((e: AxiosError) => e.response!)
-    expect(JSON.stringify(yanit.data)).toMatch(/Ölçü bu arada (“|başka biri)|"atlanan":1/)
+    expect(JSON.stringify(yanit.data)).toMatch(/Ölçü bu arada başka (bir aşamaya|biri)|"atlanan":1/)
   }
   expect(olcu).toEqual(once)
 })

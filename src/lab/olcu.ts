@@ -40,6 +40,8 @@ export const bekleyenAd = (kod: string | null | undefined) => adlar(kod).bekleye
 export const isAdi = (kod: string | null | undefined) => adlar(kod).is ?? kod ?? ''
 /** An order's stage in the clinic's words. */
 export const klinikAsamaAd = (kod: string | null | undefined) => adlar(kod).klinik ?? kod ?? ''
+/** Told where something was decided on an order that has gone on since; `ad` names its stage. */
+export const asamasiGecti = (ad = '') => `Ölçü bu arada başka bir aşamaya geçti${ad && `: ${ad}`}.`
 
 /** The stages that an order can be set to wait for, in the order in which they are offered. */
 // prettier-ignore

@@ -16,7 +16,7 @@ import {
   type Suphe,
 } from './supheler'
 import { taslagiSil, taslaklariSil, taslakTut } from './taslak'
-import { reddiHatirla, yazmadanOku } from './yukle'
+import { okunduMu, yazmadanOku } from './yukle'
 
 // The life of a doubtful write, whose answer got lost:
 // 1. The record is looked for in its list a few times (`bakislar`). Found, it counts as answered.
@@ -261,15 +261,7 @@ export function useListesizTekKayit<T extends { id: number }>(oku: () => Promise
   const kayitlar = shallowRef<readonly T[]>([])
   return useTekKayit(
     () => kayitlar.value,
-    async () => {
-      try {
-        kayitlar.value = await oku()
-        return true
-      } catch (hata) {
-        reddiHatirla(hata)
-        return false
-      }
-    },
+    () => okunduMu(async () => void (kayitlar.value = await oku())),
     kalici,
   )
 }

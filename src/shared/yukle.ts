@@ -13,8 +13,18 @@ export interface YukleyiciSecenek {
 
 /** The newest refusal of a load, in the server's words. */
 let sonRed = ''
-export function reddiHatirla(hata: unknown) {
+function reddiHatirla(hata: unknown) {
   sonRed = belirsizMi(hata) ? '' : sunucuMetni(hata, '')
+}
+/** Whether a reading has worked that goes past the loaders, for who reads before a write. */
+export async function okunduMu(oku: () => Promise<void>): Promise<boolean> {
+  try {
+    await oku()
+    return true
+  } catch (hata) {
+    reddiHatirla(hata)
+    return false
+  }
 }
 /** Reads records anew before they are written to; while they can't be read, nothing is. */
 export async function yazmadanOku(yenile: () => Promise<boolean>, okunamadi: string) {

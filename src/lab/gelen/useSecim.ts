@@ -1,5 +1,6 @@
 import { computed, proxyRefs } from 'vue'
 import { useIsaretliler } from '../../shared/liste/isaretliler'
+import { secimiCevir } from '../../shared/liste/liste'
 import type { OlcuListeSatiri } from '../types'
 
 /**
@@ -39,7 +40,7 @@ export function useSecim(liste: () => readonly OlcuListeSatiri[]) {
     /** Exactly these. */
     sec: (hepsi: readonly OlcuListeSatiri[]) => (idler.value = hepsi.map(({ id }) => id)),
     bosalt: () => void birak(),
-    degistir: ({ id }: OlcuListeSatiri) => (isaretliMi(id) ? cikar(id) : (idler.value = [...idler.value, id])),
+    degistir: ({ id }: OlcuListeSatiri) => (idler.value = secimiCevir(idler.value, [id])),
     cikar,
     gor,
     birak,

@@ -111,7 +111,7 @@ describe('on its way', () => {
     const gidenler = () => sunucu.istekler.filter((istek) => istek.includes('durum-degistir')).length
     const once = gidenler()
     await tikla('Kargoya Ver')
-    expect(sayfaMetni()).toContain('Ölçünün aşaması değişmiş: İş Kabul Aşamasında.')
+    expect(sayfaMetni()).toContain('başka bir aşamaya geçti: İş Kabul Aşamasında.')
     expect(gidenler()).toBe(once)
     await tikla('Vazgeç')
     expect(() => bul(`#${baskasinin.id} Kargoya Ver`)).toThrow()

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { api, listeIste } from '../../shared/api'
 import { useIsaretliler } from '../../shared/liste/isaretliler'
-import { metinSuz, topla } from '../../shared/liste/liste'
+import { metinSuz, secimiCevir, topla } from '../../shared/liste/liste'
 import { useGorunen, useSiralama } from '../../shared/liste/siralama'
 import { ayBasi, bugun } from '../../shared/tarih'
 import { useAlert } from '../../shared/pencere/useAlert'
@@ -63,14 +63,14 @@ export function useKlinikOlculeri() {
   const takildi = ref<'' | 'VAR' | 'YOK'>('')
   const suzgec = reactive({ ...BOS_SUZGEC })
   const siralama = useSiralama<string>()
-  const detaylilar = shallowRef<ReadonlySet<number>>(new Set())
+  const detaylilar = shallowRef<readonly number[]>([])
   const pencere = shallowRef<Pencere | null>(null)
   /** The details read since the list was loaded. */
   let detaylar = new Map<number, Olcu>()
 
   const yukleyici = useYukleyici(
     (istek: ListeIstegi) => {
-      detaylilar.value = new Set()
+      detaylilar.value = []
       detaylar = new Map()
       return olculeriGetir(istek)
     },
@@ -133,11 +133,6 @@ export function useKlinikOlculeri() {
   const isaretler = computed(() => takildiIsaretler(user.rolAd))
   const secimli = computed(() => gorunum.value === 'G' && isaretler.value)
   const tekrarlar = computed(() => (gruplu.value ? tekrarlayanlar(gorunen.value) : new Set()))
-  const cevir = (kume: ReadonlySet<number>, id: number) => {
-    const yeni = new Set(kume)
-    if (!yeni.delete(id)) yeni.add(id)
-    return yeni
-  }
 
   return reactive({
     yukleyici,
@@ -155,7 +150,7 @@ export function useKlinikOlculeri() {
     gorunen,
     /** What sets a row apart. */
     tonu: (satir: KlinikOlcuSatir) => ({
-      secili: isaretliler.isaretliMi(satir.id) || detaylilar.value.has(satir.id),
+      secili: isaretliler.isaretliMi(satir.id) || detaylilar.value.includes(satir.id),
       riskli: satir.riskli,
       tekrar: tekrarlar.value.has(satir.hastaId),
     }),
@@ -171,7 +166,7 @@ export function useKlinikOlculeri() {
     secimiBirak: isaretliler.birak,
     seciliMi: isaretliler.isaretliMi,
     sec: (idler: readonly number[]) => (isaretliler.idler.value = idler),
-    secimiCevir: (id: number) => (isaretliler.idler.value = [...cevir(new Set(isaretliler.idler.value), id)]),
+    secimiCevir: (id: number) => (isaretliler.idler.value = secimiCevir(isaretliler.idler.value, [id])),
 
     pencere,
     ac: (yeni: Pencere) => (pencere.value = yeni),
@@ -182,8 +177,8 @@ export function useKlinikOlculeri() {
       if (satir) isaretliler.gor(satir)
     },
 
-    detayliMi: (id: number) => detaylilar.value.has(id),
-    detayCevir: (id: number) => (detaylilar.value = cevir(detaylilar.value, id)),
+    detayliMi: (id: number) => detaylilar.value.includes(id),
+    detayCevir: (id: number) => (detaylilar.value = secimiCevir(detaylilar.value, [id])),
     async detayOku(id: number) {
       const buListe = detaylar
       const detay = buListe.get(id) ?? (await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)).data

@@ -6,8 +6,8 @@ import type { Hal } from '../../shared/liste/isaretliler'
 import { useUser } from '../../shared/oturum/user'
 import { tarihGoster } from '../../shared/tarih'
 import { useTekDegisiklik } from '../../shared/tekKayit'
-import { reddiHatirla } from '../../shared/yukle'
-import { klinikAsamaAd } from '../olcu'
+import { okunduMu } from '../../shared/yukle'
+import { asamasiGecti, klinikAsamaAd } from '../olcu'
 import { olculerGovdesi, uyeKararlari } from '../olcuHali'
 import type { Olcu } from '../types'
 import type { KlinikOlcuSatir } from './klinikOlcu'
@@ -92,8 +92,8 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
   /** The stage that the order waits for by now. */
   const durumOku = async (id: number) => (await api.get<Olcu>(`/api/v2/lab/olcu/${id}/detay`)).data.durum
   /** The ticked orders, also those that no longer wait for the clinic. */
-  async function isaretlileriOku(): Promise<boolean> {
-    try {
+  function isaretlileriOku() {
+    return okunduMu(async () => {
       const bekleyenler = await gunceliOku(user.aktifSube!.id, 'G')
       const satirlar = liste.secililer.map(async (satir) => {
         const bekleyen = bekleyenler.find(({ id }) => id === satir.id)
@@ -106,11 +106,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
         )
       })
       simdikiler.value = (await Promise.all(satirlar)).flat()
-      return true
-    } catch (hata) {
-      reddiHatirla(hata)
-      return false
-    }
+    })
   }
 
   function tasi({ hedef, olcu: { id, durum: onceki }, ...form }: Hareket) {
@@ -121,7 +117,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
         tekDegisiklik(
           async () => {
             const simdi = await durumOku(id)
-            if (simdi !== onceki) throw new SoylenenHata(`Ölçünün aşaması değişmiş: ${klinikAsamaAd(simdi)}.`)
+            if (simdi !== onceki) throw new SoylenenHata(asamasiGecti(klinikAsamaAd(simdi)))
             await api.post('/api/v2/klinik/laboratuvar/durum-degistir', govde)
           },
           async () => (await durumOku(id)) === hedef,

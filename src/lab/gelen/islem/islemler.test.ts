@@ -68,7 +68,7 @@ describe('one attribute', () => {
     await tikla('FR Tarama Bekliyor', '[role=dialog] button')
     olculer[0].durum = 'R1'
     await tikla('Kaydet')
-    expect(sayfaMetni()).toContain('Ölçü bu arada “RPT” aşamasına geçti.')
+    expect(sayfaMetni()).toContain('Ölçü bu arada başka bir aşamaya geçti: RPT.')
     expect(olculer[0].durum).toBe('R1')
     await tikla('Kaydet')
     expect(olculer[0].durum).toBe('FR')
@@ -178,7 +178,7 @@ describe('all ticked orders', () => {
     expect(olculer.map((o) => !!acikAsama(o.asamalar))).toEqual([false, true, true])
     expect(sayfaMetni()).toMatch(/Kısmen Tamamlandı ?1 başarılı, 2 hata:/)
     for (const [i, neden] of [
-      [2, 'Ölçü bu arada “Porselen Tepim” aşamasına geçti'],
+      [2, 'Ölçü bu arada başka bir aşamaya geçti: Porselen Tepim'],
       [1, 'bu arada değişti (Aşama: Porselen Tepim, başlanmış)'],
     ] as const)
       expect(sayfaMetni()).toMatch(new RegExp(`#${olculer[i].id} [^•]+: ${neden.replace(/[()]/g, '\\$&')}`))
