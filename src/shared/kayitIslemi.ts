@@ -10,7 +10,7 @@ import { yazmadanOku } from './yukle'
 export interface Degisiklik<Y> extends Omit<Islem<Y | undefined>, 'istek'> {
   gonder: () => Promise<AxiosResponse<Y>>
   /** The records, as just read, show the change: asked after an answer that got lost. There is no reply then. */
-  yapildi: () => boolean
+  yapildi: () => boolean | Promise<boolean>
 }
 /** A record that goes, the question about it, and the list that then no longer holds it. */
 interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olmadi' | 'sonra'>> {
@@ -81,7 +81,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     return kayit
   }
   /** One request of a change that takes several. */
-  const birKez = (gonder: () => Promise<unknown>, yapildi: () => boolean) =>
+  const birKez = (gonder: () => Promise<unknown>, yapildi: () => boolean | Promise<boolean>) =>
     tekDegisiklik(gonder, async () => oku().then(yapildi))
   const degistir = <Y>({ gonder, yapildi, ...islem }: Degisiklik<Y>) =>
     yap<Y | undefined>({
@@ -128,7 +128,8 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
           },
           () => bolum.ayni.every(yapildiMi),
         )
-        const { ayni, degisenler } = bolum
+        const { ayni } = bolum
+        const degisenler = bolum.degisenler.map((d) => ({ ...d, yapilmis: !!d.simdi && yapildi(d.simdi) }))
         const adet = yanit !== undefined && etkilenen ? etkilenen(yanit) : ayni.length
         const atlanan = ayni.length - adet
         const atlananlar = atlanan > 0 && (await yenile()) ? ayni.filter((satir) => !yapildiMi(satir)) : []

@@ -135,7 +135,8 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
     msg: `Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.\nBu arada değişen 1 kayıt olduğu gibi bırakıldı: ${yazilan.ad} ${yazilan.soyad} (15.06.2026 18:10 anket gitti).`,
     type: 'warning',
   })
-  expect(sayfaMetni()).toContain('1 hasta seçili')
+  // It was this very survey: another press must not send it again.
+  expect(sayfaMetni()).toContain('0 hasta seçili')
 
   satirlar()[0].click()
   await dinlen()

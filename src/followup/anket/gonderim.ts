@@ -43,6 +43,7 @@ const bilinenler = new Set<number>()
 const bilindi = (mesajlar: readonly Giden[]) => mesajlar.forEach(({ id }) => bilinenler.add(id))
 
 type Giden = NpsGonderimi & Partial<Pick<OtomasyonSatiri, 'mesajTip'>>
+const katmani = ({ mesajTip, mesajNo }: Giden) => mesajTip ?? mesajKatmani(mesajNo)
 /** What the chosen patients have got since the list told of them, today in any case. */
 async function gidenleriOku<H extends Alici>({ yol, subeId, hastalar }: Gonderim<H>): Promise<readonly Giden[]> {
   const gunBasi = tarihOku(bugun())!.getTime()
@@ -70,11 +71,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
   /** Whether one of them got it tells whether a send with a lost answer happened. */
   async function alicilarinkiler() {
     const giden = gonderim()
-    if (giden.liste)
-      return (await gidenleriOku(giden)).map(({ id, mesajTip, mesajNo }) => ({
-        id,
-        katman: mesajTip ?? mesajKatmani(mesajNo),
-      }))
+    if (giden.liste) return (await gidenleriOku(giden)).map((mesaj) => ({ id: mesaj.id, katman: katmani(mesaj) }))
     const surec = (await surecOku(giden.hastalar[0].id)).filter((m) => m.mesajDurum === 'GONDERILDI')
     // Messages have no ids there, and the newest comes last.
     return surec.map(({ katman }, sira) => ({ id: sira + 1, katman }))
@@ -102,9 +99,11 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
       // A colleague, or the engine, may have written to some of them.
       const yeniler = (await gidenleriOku(giden)).filter(({ id }) => !bilinenler.has(id))
       const yazilmislar = ayni.flatMap((hasta): Degisen<H>[] => {
-        const an = yeniler.find((m) => m.hastaId === hasta.id)?.gonderimTarih
+        const mesajlar = yeniler.filter((m) => m.hastaId === hasta.id)
+        const an = mesajlar.at(0)?.gonderimTarih
         const ne = gunMetni(an) === bugun() ? `bugün ${saatGoster(an)}` : tarihSaatGoster(an)
-        return an ? [{ gorulen: hasta, simdi: hasta, ne: `${ne} anket gitti` }] : []
+        const yapilmis = mesajlar.some((m) => katmani(m) === katman)
+        return an ? [{ gorulen: hasta, simdi: hasta, ne: `${ne} anket gitti`, yapilmis }] : []
       })
       kalanlar = [...degisenler, ...yazilmislar]
       telefonsuzlar = ayni.filter((h) => !h.telefon?.startsWith('05'))

@@ -7,6 +7,8 @@ export interface Degisen<T> {
   gorulen: T
   simdi: T | undefined
   ne: string
+  /** Somebody else has made the very change: there is nothing left to decide on. */
+  yapilmis?: boolean
 }
 
 const haritasi = <T extends { id: number }>(satirlar: readonly T[]) => new Map(satirlar.map((s) => [s.id, s]))
@@ -62,9 +64,14 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
     if (isaretliMi(satir.id)) harita.value = new Map(harita.value).set(satir.id, satir)
   }
 
-  /** After the change only these are still ticked, as they are now: what was told of them has been seen. */
+  /**
+   * After the change only these are still ticked, as they are now: what was told of them has been seen. A row that is done
+   * doesn't wait for the next press, which may mean another change.
+   */
   const birak = (kalanlar: readonly Degisen<T>[] = []) =>
-    (harita.value = haritasi(kalanlar.flatMap(({ simdi }) => (simdi && isaretliMi(simdi.id) ? simdi : []))))
+    (harita.value = haritasi(
+      kalanlar.flatMap(({ simdi, yapilmis }) => (simdi && !yapilmis && isaretliMi(simdi.id) ? simdi : [])),
+    ))
 
   return { idler, gorulenler, isaretliMi, gor, birak }
 }

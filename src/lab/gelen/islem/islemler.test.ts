@@ -197,6 +197,19 @@ describe('all ticked orders', () => {
     expect(gidenler('toplu-basla')).toBe(1)
   })
 
+  it('that a colleague has started meanwhile are told of, and not left ready to be finished', async () => {
+    await listele('KK', 'Kalite')
+    for (const olcu of olculer) olcu.asamalar.at(-1)!.tarih ??= '2026-06-15 09:00:00'
+    await tikla('Yenile')
+    await secilenler()
+    await tikla('▶ Toplu Başla')
+    asamaBaslat(sunucu.depo, olculer[1], { userId: 1, an: '2026-06-15 09:30:00' })
+    await tikla('▶ Başlat')
+    expect(sayfaMetni()).toContain('1 başarılı, 1 hata:')
+    expect(sayfaMetni()).toMatch(new RegExp(`#${olculer[1].id} [^•]+: bu arada değişti \\(Aşama: [^)]+, başlanmış`))
+    expect(sayfaMetni()).not.toContain('ölçü seçildi')
+  })
+
   it("keep the clinic's decision on one of them", async () => {
     await listele('G', 'Hekim Değ.')
     await secilenler()
