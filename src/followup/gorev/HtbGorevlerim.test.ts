@@ -84,6 +84,27 @@ it('leaves tasks where a colleague has put them meanwhile', async () => {
   expect([1, 2, 3].map((id) => gorev(id).hedefTarih)).toEqual(['2026-06-18', '2026-06-19', '2026-06-15'])
 })
 
+it('does not take a task that a colleague has put off beyond the lists for done, after an answer got lost', async () => {
+  const { araya, gorev } = await kur('2026-06-15', '2026-06-15', '2026-06-15')
+  const { w } = await ac(HtbGorevlerim)
+  araya('tamamla', { durum: 504 })
+  await satirda('İSMAİL', 'Bitir')
+  expect(sayfaMetni()).toContain('henüz belli değil')
+  for (const id of [1, 2]) gorev(id).hedefTarih = '2026-07-20'
+  await satirda('AYŞE', 'Yarına at')
+  expect(sayfaMetni()).toContain('Bu kayıt artık listede yok')
+  expect(sayfaMetni()).not.toContain('Ertelendi.')
+
+  w.unmount()
+  await ac(HtbGunSonu)
+  araya('tamamla', { durum: 504 })
+  await satirda('CAN', '✓ Tamamla')
+  await tikla('Tamamla')
+  gorev(3).hedefTarih = '2026-07-20'
+  await tikla('Tamamla')
+  expect([sayfaMetni().includes('Görev tamamlandı.'), gorev(3).durum]).toEqual([true, 'TAMAM'])
+})
+
 it('completes the selected tasks that are still as they were seen, and keeps the others selected', async () => {
   const { araya, gorev } = await kur('2026-06-02', '2026-06-03', '2026-06-04')
   await ac(HtbGorevlerim)

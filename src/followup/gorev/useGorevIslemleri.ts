@@ -1,10 +1,11 @@
 import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
-import { listeIste, SoylenenHata } from '../../shared/api'
+import { listeGetir, listeIste, SoylenenHata } from '../../shared/api'
 import { useKayitIslemleri, type TopluDegisiklik } from '../../shared/kayitIslemi'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, gunMetni, tarihGoster, type Gun } from '../../shared/tarih'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
+import type { HtbGorev } from '../types'
 import { gorevDegisince, gorevYaz } from './gorevYaz'
 import type { BekleyenGorev, HtbGorevSatir } from './types'
 
@@ -41,46 +42,46 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   const tamamla = (id: number, govde: { sonucNotu: string | null; gorulenTarih?: Gun }) =>
     gorevYaz<T>(`${id}/tamamla`, govde)
   const tasi = (id: number, yeniHedefTarih: Gun) => gorevYaz<T>(`${id}/ertele`, { yeniHedefTarih })
-  /** A task that has left the lists was changed as well: done or moved away. */
-  const bittiMi = (gorev: T | undefined) => gorev?.durum !== 'ACIK'
-  const tasindiMi = (gorev: T | undefined, gun: Gun) => !gorev || gunMetni(gorev.hedefTarih) === gun
+  /** The task as it is now. One that has left the lists may be done, deleted or put off by somebody else. */
+  const guncel = async ({ id, hastaId }: T): Promise<HtbGorev | undefined> =>
+    bul(id) ?? (await listeGetir<HtbGorev>(`/api/v2/htb/gorev/hasta/${hastaId}`)).find((gorev) => gorev.id === id)
 
   const bitir = (
-    { id }: T,
+    gorev: T,
     { sonucNotu = '', olmadi = 'İşlem başarısız.' }: { sonucNotu?: string | null; olmadi?: string } = {},
   ) =>
     degistir({
-      gonder: () => tamamla(id, { sonucNotu }),
-      yapildi: () => bittiMi(bul(id)),
+      gonder: () => tamamla(gorev.id, { sonucNotu }),
+      yapildi: async () => (await guncel(gorev))?.durum === 'TAMAM',
       oldu: 'Görev tamamlandı.',
       olmadi,
       sonra: yerlestir,
     })
   const ertele = (
-    { id, hedefTarih }: T,
+    gorev: T,
     gun: Gun,
     { oldu = gun === bugun() ? 'Bugüne alındı.' : 'Ertelendi.', olmadi = 'İşlem başarısız.' } = {},
   ) =>
     degistir({
       async gonder() {
-        const simdi = await simdiki(() => bul(id))
-        if (gunMetni(simdi.hedefTarih) !== gunMetni(hedefTarih))
+        const simdi = await simdiki(() => bul(gorev.id))
+        if (gunMetni(simdi.hedefTarih) !== gunMetni(gorev.hedefTarih))
           throw new SoylenenHata(`Bu görev bu arada ${tarihGoster(simdi.hedefTarih)} gününe alınmış.`)
-        return tasi(id, gun)
+        return tasi(gorev.id, gun)
       },
-      yapildi: () => tasindiMi(bul(id), gun),
+      yapildi: async () => gunMetni((await guncel(gorev))?.hedefTarih) === gun,
       oldu,
       olmadi,
       sonra: yerlestir,
     })
-  const sil = ({ id, baslik }: T) =>
+  const sil = (gorev: T) =>
     degistir({
-      soru: { title: 'Görevi Sil', message: `"${baslik}" görevi silinsin mi?`, type: 'danger' },
-      gonder: () => gorevYaz(`${id}/sil`),
-      yapildi: () => !bul(id),
+      soru: { title: 'Görevi Sil', message: `"${gorev.baslik}" görevi silinsin mi?`, type: 'danger' },
+      gonder: () => gorevYaz(`${gorev.id}/sil`),
+      yapildi: async () => !(await guncel(gorev)),
       oldu: 'Görev silindi.',
       olmadi: 'Silinemedi.',
-      sonra: () => hepsinde((eski) => eski.filter((gorev) => gorev.id !== id)),
+      sonra: () => hepsinde((eski) => eski.filter(({ id }) => id !== gorev.id)),
     })
 
   /** Open tasks one after another; what a colleague has finished or put off since they were seen stays as it is. */
