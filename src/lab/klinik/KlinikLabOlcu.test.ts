@@ -249,6 +249,29 @@ describe('the decision', () => {
     expect(sunucu.depo.olcuStlleri.filter((s) => s.olcuId === yeni.id)).toHaveLength(1)
   })
 
+  it.each([false, true])('left in doubt, loses no photo without a word; stored: %s', async (kaydedildi) => {
+    const olcu = degerlendirilecek()
+    await sayfa('mudur', DEGERLENDIRME)
+    await kararla(olcu.id, 'Düzeltme (Analog)')
+    await tikla('Tümü')
+    await tikla('Düzeltme için Devam → (3 üye)')
+    await formuDoldur()
+    await dosyaSec(0, foto('ağız.png'))
+    const once = sunucu.depo.olculer.length
+    // Once the decision is sent, the new order can't be looked for, nor the list be read anew.
+    for (const yanit of [{}, {}, { durum: 502 }, { durum: 502 }]) sunucu.araya('/laboratuvar/list', yanit)
+    sunucu.araya('/karar', kaydedildi ? { kopuk: 'yanit' } : { durum: 504 })
+    await tikla('Düzeltme Gönder')
+    expect(sayfaMetni()).toContain('dosyaları yeni ölçünün "Foto / Not" penceresinden ekleyin')
+    await tikla('Vazgeç')
+    await tikla(`#${olcu.id} Onay / RPT / Düzeltme`)
+    if (kaydedildi) expect(sayfaMetni()).toContain('(yeni ölçü, dosyaları hariç) kaydedilmiş.')
+    else await tikla('Düzeltme Gönder')
+    const yeni = sunucu.depo.olculer.at(-1)!
+    const fotolar = sunucu.depo.olcuFotolari.filter((f) => f.olcuId === yeni.id)
+    expect([sunucu.depo.olculer.length - once, fotolar.length]).toEqual([1, kaydedildi ? 0 : 1])
+  })
+
   it('stands when a photo fails, and says which', async () => {
     const olcu = degerlendirilecek()
     await sayfa('mudur', DEGERLENDIRME)
