@@ -223,6 +223,29 @@ describe('a new payment', () => {
     expect(sayfaMetni()).toContain('Kalan Borç:22.000 ₺')
   })
 
+  it.each(['/odeme-list', '/planlanan-odeme-list'])(
+    'leaves no plan too large while %s is still on its way',
+    async (gec) => {
+      await ac('sekreter', 1005)
+      const kalan = sayfaMetni().match(/Plan Kalan: [\d.]+ ₺ = Borç/)?.[0]
+      await yaz('Hekim', String(s.depo.tedaviler.find((t) => t.hastaId === 1005)!.doktorId))
+      await yaz('Tedavi Tipi', '2')
+      await yaz('Ödeme Türü', NAKIT)
+      await yaz('Miktar', '1500')
+      let gelsin = () => {}
+      // The payments are also read before the write.
+      if (gec === '/odeme-list') s.araya(gec, {})
+      s.araya(gec, { bekle: new Promise<void>((coz) => (gelsin = coz)) })
+      await tikla('Ekle')
+      expect(s.depo.odemeler.at(-1)).toMatchObject({ hastaId: 1005, miktar: 1500 })
+      expect(sayfaMetni()).not.toMatch(/Plan (fazla|eksik)/)
+      gelsin()
+      await dinlen()
+      expect(sayfaMetni()).not.toMatch(/Plan (fazla|eksik)/)
+      expect(sayfaMetni().match(/Plan Kalan: [\d.]+ ₺ = Borç/)?.[0]).not.toBe(kalan)
+    },
+  )
+
   it('is measured against the debt as it is at that moment', async () => {
     await ac()
     await doldur(NAKIT, 20000)

@@ -50,15 +50,20 @@ export function useHastaOdeme(hastaId: () => number | string) {
   /** With data on the screen, the list itself says that it is out of date. */
   const odemeYukle = () => odeme.yukle(hastaId(), { sessiz: odeme.geldi.value })
   const planiYukle = () => plan.yukle(hastaId(), { sessiz: plan.geldi.value })
-  /** For whom the payments are enough; the plan comes after them, since beside a newer debt it would look wrong. */
-  async function odemeleriYukle() {
-    const oldu = await odemeYukle()
-    if (oldu) void planiYukle()
-    return oldu
+  /** For whom the payments are enough. */
+  function odemeleriYukle() {
+    void planiYukle()
+    return odemeYukle()
   }
   const talepleriYukle = () => talep.yukle(hastaId())
   /** Answers true when both lists are fresh. */
   const yukle = async () => (await Promise.all([odemeYukle(), planiYukle()])).every(Boolean)
+
+  // While one of the lists is newer than the other, what they said together still holds.
+  const fark = computed<number>((onceki = 0) => {
+    if (!hazir.value) return 0
+    return odeme.yukleniyor.value || plan.yukleniyor.value ? onceki : planFarki(kalan.value, satirlar.value)
+  })
 
   return reactive({
     hastaId: computed(hastaId),
@@ -85,7 +90,7 @@ export function useHastaOdeme(hastaId: () => number | string) {
     /** Both lists are up to date: only then do debt and plan say anything about each other. */
     hazir,
     /** How far the plan is short of the debt (above 0) or beyond it. */
-    fark: computed(() => (hazir.value ? planFarki(kalan.value, satirlar.value) : 0)),
+    fark,
 
     yonetici,
     onBuro,

@@ -92,7 +92,7 @@ function komsulariOku() {
   }
   const kap = el.closest<HTMLElement>('main, [role="dialog"]') ?? document.body
   // Nobody who did something else finds the keyboard on a deletion.
-  const kalan = odaklanirlar(kap).filter((d) => !d.matches('.btn-error, [class*="text-error"]'))
+  const kalan = odaklanirlar(kap).filter((d) => !d.matches('.btn-error, [class*="text-error"], [title^="Sil"]'))
   yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...sirala(kalan)]
 }
 

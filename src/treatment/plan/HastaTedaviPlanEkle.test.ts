@@ -65,6 +65,7 @@ it('builds a plan from teeth and treatments picked in either order', async () =>
   await yaz('Hekim notu', 'kron 12345 !')
   expect(kapali('Tedavi Planı Ekle')).toBe(true)
   await yaz('Hekim notu', 'kronlar')
+  bul('Tedavi Planı Ekle').focus()
   await tikla('Tedavi Planı Ekle')
   expect(sayfaMetni()).toContain('19 tedavi seçildi. Toplam')
 
@@ -89,6 +90,8 @@ it('builds a plan from teeth and treatments picked in either order', async () =>
   expect(satirlar).toHaveLength(19)
   expect(sayfaMetni()).toContain('Henüz tedavi seçilmedi.')
   expect(sayfaMetni()).toContain('PLAN-1')
+  // Not on the new plan's teeth, whose press deletes.
+  expect(document.activeElement).toBe(alan('Hekim notu'))
 })
 
 it('adds to a plan that still takes treatments, and says why another one does not', async () => {
