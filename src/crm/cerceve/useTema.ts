@@ -1,13 +1,12 @@
 import { ref, watch } from 'vue'
 import { yerelDepo } from '../../shared/depo'
-import { belirtecOku } from '../../shared/oturum/belirtec'
 import { useUser } from '../../shared/oturum/user'
 
 /** Light or dark, as each user chose it on this device. It is read once it is settled who the user is. */
 export function useTema(girildi: Promise<void>) {
   const user = useUser()
   const koyu = ref(false)
-  const anahtar = () => `crm_theme_${user.user?.id ?? belirtecOku(user.token).sub ?? 'default'}`
+  const anahtar = () => `crm_theme_${user.tercihSahibi}`
   const uygula = () => (document.body.dataset.theme = koyu.value ? 'dark' : 'light')
 
   void girildi.then(() => {

@@ -1,6 +1,5 @@
 import { ref, watch } from 'vue'
 import { jsonOku, yerelDepo } from '../../shared/depo'
-import { belirtecOku } from '../../shared/oturum/belirtec'
 import { useUser } from '../../shared/oturum/user'
 import type { KolonKodu } from './leadler'
 
@@ -19,7 +18,7 @@ const ACIK_BASLAR: KolonKodu[] = ['H', '9', '0', '5', '8', '3', '2', '7']
 /** Which view and which columns each user left open on this device. */
 export function useLeadTercih() {
   const user = useUser()
-  const anahtar = `crm_prefs_${user.user?.id ?? belirtecOku(user.token).sub ?? 'default'}`
+  const anahtar = `crm_prefs_${user.tercihSahibi}`
   const kayitli = jsonOku(anahtar) as Partial<LeadTercih> | null
 
   const yatay = new Set(kayitli?.openColsYatay ?? ACIK_BASLAR)

@@ -8,7 +8,7 @@ import { tarihGoster } from '../../shared/tarih'
 import { useTekDegisiklik } from '../../shared/tekKayit'
 import { okunduMu } from '../../shared/yukle'
 import { asamasiGecti, klinikAsamaAd } from '../olcu'
-import { olculerGovdesi, uyeKararlari } from '../olcuHali'
+import { olcuAdi, olculerGovdesi, uyeKararlari } from '../olcuHali'
 import type { Olcu } from '../types'
 import type { KlinikOlcuSatir } from './klinikOlcu'
 import { gunceliOku, type KlinikOlculeri } from './useKlinikOlculeri'
@@ -139,7 +139,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
       gorulenler: secililer,
       simdikiler: () => simdikiler.value,
       hal,
-      ad: ({ id, hastaAdSoyad }) => `#${id} ${hastaAdSoyad}`.trim(),
+      ad: olcuAdi,
       gonder: (satirlar) =>
         api.post(`/api/v2/klinik/laboratuvar/${yol}`, { subeId, ...olculerGovdesi(satirlar), ...govde }),
       yapildi: (satir) => !!satir && yapildi(satir),

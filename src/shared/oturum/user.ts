@@ -73,6 +73,8 @@ export const useUser = defineStore('user', {
     isDijital: (s) => s.user?.role?.ad === 'ROLE_DIJITAL_USER',
     isAdmin: (s) => s.user?.role?.ad === 'ROLE_ADMIN',
     adSoyad: (s) => tamAd({ ad: s.user?.name, soyad: s.user?.lastName }),
+    /** Under whom the browser keeps choices, also where no user record could be had. */
+    tercihSahibi: (s) => s.user?.id ?? belirtecOku(s.token).sub ?? 'default',
     aktifDoktor: (s) => s.user?.aktifHekim ?? null,
     aktifSube: (s) => s.user?.aktifSube ?? null,
     /** The laboratory chosen in its frame. */

@@ -99,14 +99,18 @@ function komsulariOku() {
 function odakla() {
   if (document.activeElement !== document.body) return
   // A button that waits for its emptied form to be filled in again hands over to the form.
-  const form = sonOdak?.isConnected && sonOdak.matches(':disabled') && sonOdak.closest('form')
+  const form = sonOdak?.isConnected && sonOdak.matches(':disabled') && (sonOdak as HTMLButtonElement).form
   if (form) {
     const ilk = ilkAlan(form) ?? odaklanirlar(form).find((el) => !el.matches(ALAN))
     return ilk?.focus({ preventScroll: true })
   }
   const [eski, komsular] = [sonOdak, yerine]
-  for (const el of [eski, ...komsular]) {
-    if (!el?.isConnected) continue
+  for (const aday of [eski, ...komsular]) {
+    if (!aday?.isConnected) continue
+    // Of a bar of tabs, the one whose contents are shown.
+    const secili =
+      aday !== eski && aday.closest('[role="tablist"]')?.querySelector<HTMLElement>('[aria-selected="true"]')
+    const el = secili || aday
     el.focus({ preventScroll: true })
     if (document.activeElement !== el) continue
     // Whoever works by keyboard sees where it goes on; under a mouse the page stays still.

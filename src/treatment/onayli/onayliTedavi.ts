@@ -3,6 +3,7 @@ import { tamAd } from '../../shared/metin'
 import { gunMetni, tarihGoster, tarihOku } from '../../shared/tarih'
 import type { Doktor } from '../../shared/types'
 import type { Secenek } from '../../shared/form/SecimAlani.vue'
+import type { Hal } from '../../shared/liste/isaretliler'
 import type { IslemDurumu, OdemeUyari, SubeTedaviTur, Tedavi, TedaviGrupTipi } from '../types'
 
 export const ISLEM_DURUMLARI: Record<IslemDurumu, { ad: string; isaret: string; renk: string }> = {
@@ -18,6 +19,13 @@ export const islemDurumu = (durum: unknown) =>
     ad: '-',
     isaret: '',
   }
+
+/** What a change of several treatments rests on. */
+export const TEDAVI_HALI: Hal<Tedavi> = {
+  Tedavi: ({ tedaviTurAd }) => tedaviTurAd,
+  Hekim: ({ doktorAdSoyad }) => doktorAdSoyad,
+  Durum: ({ islemDurum }) => islemDurumu(islemDurum).ad,
+}
 
 /** The treatments of one type that one doctor carries out. */
 export interface TedaviGrubu {

@@ -6,7 +6,7 @@ import { useListe } from '../../shared/yukle'
 import { useKayitIslemleri, type FormDegisikligi } from '../../shared/kayitIslemi'
 import { disNoKisa } from '../dis/disNo'
 import { useFormdanKayit } from '../formdanKayit'
-import { islemDurumu, odemeUyariMetni, tedaviFormu, type TedaviFormu, type YeniTedavi } from './onayliTedavi'
+import { odemeUyariMetni, TEDAVI_HALI, tedaviFormu, type TedaviFormu, type YeniTedavi } from './onayliTedavi'
 import type { OdemeUyari, Tedavi } from '../types'
 
 const YOL = '/api/v2/klinik/tedavi'
@@ -15,13 +15,7 @@ interface GuncellemeYaniti {
   odemeUyari?: OdemeUyari
 }
 
-/** What a change of several treatments rests on. */
-const HAL: Hal<Tedavi> = {
-  Diş: ({ disNo }) => disNoKisa(disNo),
-  Tedavi: ({ tedaviTurAd }) => tedaviTurAd,
-  Hekim: ({ doktorAdSoyad }) => doktorAdSoyad,
-  Durum: ({ islemDurum }) => islemDurumu(islemDurum).ad,
-}
+const HAL: Hal<Tedavi> = { Diş: ({ disNo }) => disNoKisa(disNo), ...TEDAVI_HALI }
 const UCRET_HALI: Hal<Tedavi> = { ...HAL, Ücret: ({ ucret }) => para(ucret) }
 
 /**

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { useKayitIslemleri } from '../../../shared/kayitIslemi'
 import type { Degisen, Hal } from '../../../shared/liste/isaretliler'
 import { klinikteMi } from '../../olcu'
-import { uyeKararlari } from '../../olcuHali'
+import { olcuAdi, uyeKararlari } from '../../olcuHali'
 import type { OlcuHatasi, OlcuListeSatiri } from '../../types'
 import { kisaTarih, subeEtiketi } from '../satir'
 import { asamaAd, sekmede } from '../sekmeler'
@@ -40,7 +40,7 @@ export function useTopluIslem(gelen: GelenOlculer) {
   const secililer = () => ({
     gorulenler: gelen.secim.gorulenler,
     simdikiler: () => simdikiler.value,
-    ad: ({ id, hastaAdSoyad }: OlcuListeSatiri) => `#${id} ${hastaAdSoyad}`.trim(),
+    ad: olcuAdi,
   })
   /** The dialog goes. Orders that were left as they are stay ticked, unless they have left the tab. */
   function bitti(kalanlar: readonly Degisen<OlcuListeSatiri>[]): Promise<boolean> {
