@@ -82,6 +82,29 @@ it('registers once, however often the button is pressed, and opens the card', as
   await vi.waitFor(() => expect(router.currentRoute.value.path).toBe(`/klinik/hasta/${yeni.id}`), 3000)
 })
 
+it('takes the next patient when "Hasta Ekle" is pressed while the card loads', async () => {
+  sunucuKur()
+  await girisYap('sekreter')
+  const { router } = await sayfaAc('/klinik/hasta-ekle')
+  let yuklendi = () => {}
+  const kartYukleniyor = new Promise<void>((coz) =>
+    router.beforeResolve(({ path }) => {
+      if (!path.startsWith('/klinik/hasta/')) return
+      coz()
+      return new Promise<void>((bitti) => (yuklendi = bitti))
+    }),
+  )
+  await doldur()
+  await yaz('Muayene Hekimi *', '12')
+  await yaz('Geliş Tipi *', '4')
+  await tikla('Kaydet')
+  await kartYukleniyor
+  await tikla('Hasta Ekle')
+  yuklendi()
+  await dinlen()
+  expect([alan('Soyad *').value, alan('Soyad *').matches(':disabled')]).toEqual(['', false])
+})
+
 it('registers at the branch that it was begun for, and leaves whoever has gone to another one there', async () => {
   const { depo, araya } = sunucuKur()
   await girisYap('mudur', 1)
