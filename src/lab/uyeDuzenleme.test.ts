@@ -3,7 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { api } from '../shared/api'
 import type { OlcuUye } from './types'
-import { topluDegistir, useUyeDuzenleme } from './uyeDuzenleme'
+import { uyelereYaz, useUyeDuzenleme } from './uyeDuzenleme'
 
 type Uye = Pick<OlcuUye, 'id' | 'disNo' | 'labIslemTipId' | 'durum' | 'ucret'>
 const uye = (id: number, disNo: string, ucret = 100): Uye => ({ id, disNo, labIslemTipId: 801, durum: 'A', ucret })
@@ -136,7 +136,7 @@ test('new rows need a tooth and a work type; several rows take only the fields t
   d.sil(yeni)
   expect([d.eksik(), d.satirlar.value.length]).toEqual(['', 3])
 
-  expect(topluDegistir(d.satirlar.value, { labIslemTipId: null, durum: '', ucret: '' })).toBe(false)
-  expect(topluDegistir(d.satirlar.value, { labIslemTipId: null, durum: 'O', ucret: 0 })).toBe(true)
+  expect(uyelereYaz(d.satirlar.value, { labIslemTipId: null, durum: '', ucret: '' })).toBe(false)
+  expect(uyelereYaz(d.satirlar.value, { labIslemTipId: null, durum: 'O', ucret: 0 })).toBe(true)
   expect(d.satirlar.value[2]).toMatchObject({ labIslemTipId: 801, durum: 'O', ucret: 0 })
 })

@@ -225,7 +225,7 @@ interface TopluUyeDegisimi {
 }
 export const bosDegisim = (): TopluUyeDegisimi => ({ labIslemTipId: null, durum: '', ucret: '' })
 /** Answers false when there is nothing to set. */
-export function topluDegistir(satirlar: readonly UyeSatiri[], degisim: TopluUyeDegisimi): boolean {
+export function uyelereYaz(satirlar: readonly UyeSatiri[], degisim: TopluUyeDegisimi): boolean {
   const dolu = Object.fromEntries(Object.entries(degisim).filter(([, deger]) => deger !== null && deger !== ''))
   for (const s of satirlar) if (!s.silindi) Object.assign(s, dolu)
   return Object.keys(dolu).length > 0

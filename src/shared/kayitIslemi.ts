@@ -19,7 +19,7 @@ interface Silme extends SoruSecenek, Partial<Pick<Islem<unknown>, 'oldu' | 'olma
   duruyor: () => unknown
 }
 /** A change of rows that were chosen in a list. */
-export interface TopluDegisiklik<T, Y> extends Pick<Islem<unknown>, 'soru' | 'olmadi' | 'olmayinca'> {
+export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y | undefined>, 'soru' | 'eksik' | 'olmadi' | 'olmayinca'> {
   /** As the person has seen them. */
   gorulenler: readonly T[]
   /** As `yenile` has just read them. */
@@ -34,8 +34,6 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<unknown>, 'soru' | 'ol
   yapildi: (simdi: T | undefined) => boolean
   /** How many the server says it has changed, when it may pass some over. */
   etkilenen?: (yanit: Y) => number
-  /** Told as a warning in place of the success, when there is something to say. */
-  uyari?: (yanit: Y | undefined, adet: number) => string
   /** There is no reply when its answer got lost. Without this, `sonra` tells the outcome. */
   oldu?: (adet: number, yanit: Y | undefined) => string
   /** `kalanlar` were left as they are, and were named. */
@@ -112,7 +110,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     })
   /** Changes those of many rows that are still as they were seen, and names the others. */
   const topluDegistir = <T extends { id: number }, Y>(toplu: TopluDegisiklik<T, Y>) => {
-    const { gorulenler, simdikiler, hal, yoksa, ad, gonder, yapildi, etkilenen, uyari, oldu, sonra, ...islem } = toplu
+    const { gorulenler, simdikiler, hal, yoksa, ad, gonder, yapildi, etkilenen, oldu, eksik, sonra, ...islem } = toplu
     const yapildiMi = ({ id }: T) => yapildi(simdikiler().find((satir) => satir.id === id))
     return yap({
       olmayinca,
@@ -136,14 +134,13 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         return { yanit, adet, atlanan, atlananlar, degisenler }
       },
       sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
-        const uyarisi = adet ? uyari?.(yanit, adet) : ''
-        const metinler = [
-          uyarisi || (adet || !degisenler.length ? oldu?.(adet, yanit) : ''),
-          atlananMetni(atlanan, atlananlar.map(ad)),
-          degisenMetni(degisenler, ad),
-        ]
-        const hepsi = adet > 0 && atlanan <= 0 && !degisenler.length && !uyarisi
-        if (oldu) useAlert().showToast(metinler.filter(Boolean).join('\n'), hepsi ? 'success' : 'warning')
+        if (oldu) {
+          // Where all were left as they are, nothing was done that could be told.
+          const yapilan = adet || !degisenler.length ? oldu(adet, yanit) : ''
+          const kalan = [atlananMetni(atlanan, atlananlar.map(ad)), degisenMetni(degisenler, ad)].filter(Boolean)
+          const tamam = adet > 0 && !kalan.length && !eksik?.(yanit)
+          useAlert().showToast([yapilan, ...kalan].filter(Boolean).join('\n'), tamam ? 'success' : 'warning')
+        }
         return sonra([...degisenler, ...atlananlar.map((satir) => ({ gorulen: satir, simdi: satir, ne: '' }))], yanit)
       },
     })

@@ -283,8 +283,10 @@ export function useTekDegisiklik(kalici?: KaliciAnahtar) {
         await gonder()
       } catch (hata) {
         const belirsiz = belirsizMi(hata)
-        if (!belirsiz && !supheli) degisiklikSuphesi(anahtar, false)
-        if (!belirsiz && !supheli) throw hata
+        if (!belirsiz && !supheli) {
+          degisiklikSuphesi(anahtar, false)
+          throw hata
+        }
         const bak = () => yapildiMi().catch(() => false)
         if (!(await (belirsiz ? bulunanaDek(bak) : bak()))) throw belirsiz ? belliDegil() : hata
       }
