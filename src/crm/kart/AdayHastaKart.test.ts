@@ -58,6 +58,7 @@ it('takes a call note only with a next call planned, once, and follows the new s
     { planAt: '2026-06-15 12:00:00', hatirlatmaAktif: 1 },
   ])
   expect(sayfaMetni()).toContain('Bugün 12:00')
+  expect(sayfaMetni()).not.toContain('Lütfen önce sonraki arama tarihini giriniz.')
   notEkle().click()
   notEkle().click()
   await dinlen()
