@@ -99,6 +99,7 @@ it('adds to a plan that still takes treatments, and says why another one does no
   await sekmeAc(1007)
   await tikla('15', '[data-dis]')
   await turSec('Kanal Tedavisi')
+  bul('Varolan Plana Ekle').focus()
   await tikla('Varolan Plana Ekle')
   expect(kapali('Plana Ekle')).toBe(true)
   expect(sayfaMetni()).toContain('15 — Kanal Tedavisi — 6.500 ₺')
@@ -113,6 +114,7 @@ it('adds to a plan that still takes treatments, and says why another one does no
   await tikla('Plana Ekle')
   expect(yeni.detayList.at(-1)).toMatchObject({ disNo: '15', tedaviTurId: 504, ucret: 6500 })
   expect(sayfaMetni()).toContain('Henüz tedavi seçilmedi.')
+  expect(document.activeElement).toBe(alan('Hekim notu'))
 })
 
 it('stores a plan once, however often its answer gets lost, and tells another one from it', async () => {
