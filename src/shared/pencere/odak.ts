@@ -96,6 +96,10 @@ function komsulariOku() {
   yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...sirala(kalan)]
 }
 
+/** Of a bar of tabs, the one whose contents are shown takes over. */
+const acikSekme = (el: HTMLElement) =>
+  el.closest('[role="tablist"]')?.querySelector<HTMLElement>('[aria-selected="true"]') ?? el
+
 function odakla() {
   if (document.activeElement !== document.body) return
   // A button that waits for its emptied form to be filled in again hands over to the form.
@@ -107,10 +111,7 @@ function odakla() {
   const [eski, komsular] = [sonOdak, yerine]
   for (const aday of [eski, ...komsular]) {
     if (!aday?.isConnected) continue
-    // Of a bar of tabs, the one whose contents are shown.
-    const secili =
-      aday !== eski && aday.closest('[role="tablist"]')?.querySelector<HTMLElement>('[aria-selected="true"]')
-    const el = secili || aday
+    const el = aday === eski ? aday : acikSekme(aday)
     el.focus({ preventScroll: true })
     if (document.activeElement !== el) continue
     // Whoever works by keyboard sees where it goes on; under a mouse the page stays still.
@@ -171,7 +172,7 @@ export function useOdakTuzagi(
     }
     // The button that opened the dialog may still be busy with what was asked there.
     const [donulen = null, ...kalan] = donus.filter((el) => el.isConnected)
-    sonOdak = donulen
+    sonOdak = donulen && donulen !== donus[0] ? acikSekme(donulen) : donulen
     yerine = kalan
     sonOdak?.focus()
     // The row that it was opened from may leave with what was asked there.
