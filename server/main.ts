@@ -12,8 +12,8 @@ import { mesajSoketiKur } from './crm/mesajKanali'
 import { cerezSil, kimlikKur } from './kimlik'
 import { depoKur } from './store'
 
-// The clinics' days are Turkish days, wherever the server runs.
-process.env.TZ ||= 'Europe/Istanbul'
+// The clinics' days are Turkish days, wherever the server runs; many machines and containers are set to UTC.
+process.env.TZ = 'Europe/Istanbul'
 
 function dur(neden: string): never {
   console.error(neden)
