@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest'
-import { ac, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla } from '../../../test/ekran'
+import { ac, bul, dinlen, girisYap, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import AdayHastaKart from '../kart/AdayHastaKart.vue'
 import type { TempoSatir, TempoYaniti } from '../tempo/tempo'
 import IsYukuIkon from './IsYukuIkon.vue'
 import { kiyasBoyu, kiyasla, mesaideMi, nabizKiyasi, siralamaSozu } from './nabiz'
@@ -75,4 +76,18 @@ it('keeps the last known tempo when a later poll fails', async () => {
   await dinlen()
   expect(ipucu()).toBe(onceki)
   expect(sayfaMetni()).toContain('Şimdi yapılacak')
+})
+
+it('counts the open work anew as soon as a candidate has been called', async () => {
+  const { depo } = sunucuKur('2026-06-15T16:00:00')
+  const { user } = await girisYap('dijital_user')
+  await ac(NabizCipi)
+  const aranmayan = () => Number(/Aranmayan (\d+)/.exec(document.querySelector('button')!.title)![1])
+  const once = aranmayan()
+  await ac(AdayHastaKart, { hastaId: depo.adaylar.find((a) => a.sorumluId === user!.id && a.durumu === 0)!.id })
+  await sec('Görüşme sonucu', 'KAPSAM')
+  await yaz('Görüşme notu', 'başka şehirde')
+  document.querySelector<HTMLElement>('[aria-labelledby=gorusme-sonucu] [type=submit]')!.click()
+  await dinlen()
+  expect(aranmayan()).toBe(once - 1)
 })

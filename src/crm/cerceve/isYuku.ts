@@ -1,3 +1,8 @@
+import { createEventHook } from '@vueuse/core'
+
+/** A candidate was called, or given another status: who counts the open work asks anew. */
+export const isYukuDegisti = createEventHook()
+
 /** One agent's open work, and the day so far. */
 export interface IsYukuSatir {
   sorumluId: number

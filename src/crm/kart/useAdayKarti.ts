@@ -9,6 +9,7 @@ import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { Doktor } from '../../shared/types'
 import { useYukleyici } from '../../shared/yukle'
 import type { SablonTipi } from '../aday'
+import { isYukuDegisti } from '../cerceve/isYuku'
 import { useSecenekler, useTemsilciler } from '../secenekler'
 import type { AdayHasta, CrmSube, Reklam, Sablon, WpHat } from '../types'
 
@@ -44,6 +45,10 @@ const belirsizler = new Map<string, { form: AdayFormu; kayitliForm: AdayFormu }>
  */
 export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void) {
   const user = useUser()
+  function degisti(aday: AdayHasta) {
+    bildir(aday)
+    void isYukuDegisti.trigger()
+  }
   const yonetir = computed(() => user.isManagerOrControl)
 
   const kayit = useYukleyici(
@@ -180,13 +185,13 @@ export function adayKartiKur(hastaId: number, bildir: (aday: AdayHasta) => void)
     yenile,
     /** After a change that was stored and whose reply is not the record itself. What can't be seen then is told. */
     async kaydedildi() {
-      if (await yenile()) bildir(kayit.veri.value!)
+      if (await yenile()) degisti(kayit.veri.value!)
       else useAlert().showToast('Kaydedildi, ancak kart yenilenemedi.')
     },
     /** Takes in the record that a change was answered with. */
     al(aday: AdayHasta) {
       kayit.degistir(() => kartYaniti(aday))
-      bildir(aday)
+      degisti(aday)
     },
     /** Takes a changed part into the record shown. */
     degistir: (degisim: (aday: AdayHasta) => AdayHasta) => kayit.degistir((aday) => aday && degisim(aday)),
