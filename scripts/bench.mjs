@@ -102,7 +102,7 @@ const ayar = {
 await build(ayar)
 
 // The clinics' days are Turkish days, wherever this runs.
-process.env.TZ ||= 'Europe/Istanbul'
+process.env.TZ = 'Europe/Istanbul'
 const { buyukSunucu } = await tsImport('../bench/sunucu.ts', import.meta.url)
 await kapiBosOlmali(EKRAN_PORTU)
 const buyuk = buyukSunucu(EKRAN_PORTU)
