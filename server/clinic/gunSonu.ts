@@ -4,7 +4,7 @@ import type { BlokajKalem, GunSonuDurum, GunSonuRakamlari, SubeGunSonu } from '.
 import { paraTopla } from '../../src/shared/liste/liste'
 import { kurusa } from '../../src/shared/bicim'
 import { sorumluMu, subeYuruturMu } from '../../src/shared/oturum/roller'
-import { bugun, simdiMetni, type Gun } from '../../src/shared/tarih'
+import { bugun, simdiMetni, tarihGoster, type Gun } from '../../src/shared/tarih'
 import { govdeOku, gun, metin, rakam } from '../girdi'
 import { reddet } from '../hata'
 import { subeninki } from '../kayitSahibi'
@@ -203,6 +203,13 @@ export function gunSonuRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const subeId = subeOku(c, govde.subeId)
     const tarih = bugun()
+    const gorulen = gun(govde.tarih) ?? tarih
+    // A computer whose clock is off near midnight would close a day whose figures nobody has seen.
+    if (gorulen !== tarih)
+      reddet(
+        409,
+        `Bilgisayarınızın tarihi ${tarihGoster(gorulen)}, bugün ise ${tarihGoster(tarih)}. Saatini düzeltip yeniden gönderin.`,
+      )
     const { durumStatus, gondermeyeUygun } = gunSonuYaniti(depo, subeId, tarih)
     if (durumStatus !== 'NOT_SENT') reddet(409, 'Bugünün gün sonu zaten gönderilmiş.')
     if (!gondermeyeUygun) reddet(409, 'Çözülmemiş kontrol noktaları var — önce onları tamamlayın.')

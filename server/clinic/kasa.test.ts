@@ -187,6 +187,16 @@ it('closes money and expenses once, also when their day is corrected afterwards'
   expect(await netler()).toEqual([800, 300])
 })
 
+it('closes no day whose figures the sender has not seen, for a clock that is off at midnight', async () => {
+  vi.setSystemTime('2027-01-01T00:01:00')
+  await girisYap('mudur')
+  s.depo.planlananOdemeler = []
+  expect(await post('gunsonu/onaya-gonder', { subeId: 1, tarih: '2026-12-31' })).toMatch(/31\.12\.2026.*01\.01\.2027/)
+  expect(s.depo.gunSonlari).toEqual([])
+  await post('gunsonu/onaya-gonder', { subeId: 1, tarih: '2027-01-01' })
+  expect(s.depo.gunSonlari).toMatchObject([{ tarih: '2027-01-01' }])
+})
+
 it('leaves a doctor what the months that are over have earned, whatever is agreed later', async () => {
   const anlasma = s.depo.hekimAnlasmalari.find((a) => a.doktorId === 11)!
   const tur = s.depo.giderTurler.find((t) => t.doktorId === 11)!

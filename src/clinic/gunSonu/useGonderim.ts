@@ -44,7 +44,7 @@ export function useGonderim(
         tekDegisiklik(
           async () => {
             gunAyniOlmali(gun)
-            await api.post('/api/v2/klinik/gunsonu/onaya-gonder', { subeId, aciklama: not })
+            await api.post('/api/v2/klinik/gunsonu/onaya-gonder', { subeId, tarih: gun, aciklama: not })
           },
           async () => (await gonderimOku(subeId)) !== 'NOT_SENT',
         ),
