@@ -1,7 +1,9 @@
 import { mount } from '@vue/test-utils'
+import { AxiosError } from 'axios'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { defineComponent, h, nextTick, reactive } from 'vue'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../test/ekran'
+import { SoylenenHata } from './api'
 import { useUser } from './oturum/user'
 import DateRangeFilter from './form/DateRangeFilter.vue'
 import { denetimNotAd, denetimNotCevapTipleri, denetimNotYazmaTipleri } from './denetimNot'
@@ -108,6 +110,22 @@ describe('newest request', () => {
     }
     expect(veri.value).toEqual(['a'])
     expect(getir).toHaveBeenCalledTimes(2)
+  })
+  it('asks again by itself for a look-up that got no answer, and leaves a refusal at that', async () => {
+    vi.useFakeTimers()
+    const getir = vi.fn(async (sube: string) => [sube])
+    const { veri, hata, yukle } = useYukleyici(getir, () => [], { sessiz: true })
+    getir.mockRejectedValueOnce(new AxiosError('kopuk')).mockRejectedValueOnce(new AxiosError('kopuk'))
+    await yukle('a')
+    await vi.advanceTimersByTimeAsync(5_000)
+    expect([veri.value, hata.value]).toEqual([[], 'Liste yüklenemedi'])
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect([veri.value, hata.value]).toEqual([['a'], ''])
+    expect(getir).toHaveBeenCalledTimes(3)
+    getir.mockRejectedValueOnce(new SoylenenHata('Yetkiniz yok'))
+    await yukle('b')
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect(getir).toHaveBeenCalledTimes(4)
   })
 })
 

@@ -1,4 +1,4 @@
-import { useEventListener, useIntervalFn } from '@vueuse/core'
+import { useEventListener, useIntervalFn, useTimeoutFn } from '@vueuse/core'
 import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
 import { belirsizMi, hataMetni as sunucuMetni, listeGetir, SoylenenHata } from './api'
 import { odagiSakla } from './pencere/odak'
@@ -10,6 +10,9 @@ export interface YukleyiciSecenek {
   /** Background polls and look-ups tell nobody; the text is still kept in `hata`. */
   sessiz?: boolean
 }
+
+/** How long a look-up that got no answer waits before it is tried again: longer each time. */
+const [EN_KISA_ARA, EN_UZUN_ARA] = [4_000, 60_000]
 
 /** The newest refusal of a load, in the server's words. */
 let sonRed = ''
@@ -55,6 +58,13 @@ export function useYukleyici<K, T>(
   let yinele: (secenek?: { sessiz?: boolean }) => Promise<boolean> = async () => false
   // What could not be read for want of a connection is read when it is back.
   useEventListener(window, 'online', () => hata.value && yinele({ sessiz: true }))
+  // Nobody is told of a look-up without an answer, so nobody asks again: a choice would be left without its options.
+  let ara = EN_KISA_ARA
+  const sonra = useTimeoutFn(
+    () => hata.value && yinele({ sessiz: true }),
+    () => ara,
+    { immediate: false },
+  )
 
   /**
    * Answers true when the data on screen are those of this request or of a newer one for the same key. A refresh that
@@ -63,6 +73,8 @@ export function useYukleyici<K, T>(
   function yukle(anahtar: K, ayar: { sessiz?: boolean } = {}): Promise<boolean> {
     const benim = ++sira
     const metin = JSON.stringify(anahtar)
+    // What is tried again by itself has failed until it works.
+    if (metin !== sonAnahtar || !ayar.sessiz) hata.value = ''
     if (metin !== sonAnahtar) {
       veri.value = bos()
       geldi.value = taze.value = false
@@ -70,7 +82,6 @@ export function useYukleyici<K, T>(
     sonAnahtar = metin
     yinele = (yeni = ayar) => yukle(anahtar, yeni)
     yukleniyor.value = true
-    hata.value = ''
     const odagiVer = odagiSakla()
     const gecildi = () => (metin === sonAnahtar ? sonuncu : false)
 
@@ -80,6 +91,8 @@ export function useYukleyici<K, T>(
         if (benim !== sira) return gecildi()
         veri.value = yanit
         geldi.value = taze.value = true
+        hata.value = ''
+        ara = EN_KISA_ARA
         return true
       } catch (e) {
         if (benim !== sira) return gecildi()
@@ -87,6 +100,10 @@ export function useYukleyici<K, T>(
         reddiHatirla(e)
         hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
         if (!(ayar.sessiz ?? secenek.sessiz)) useAlert().showToast(hata.value, 'error')
+        if (secenek.sessiz && belirsizMi(e)) {
+          sonra.start()
+          ara = Math.min(2 * ara, EN_UZUN_ARA)
+        }
         return false
       } finally {
         if (benim === sira) {
