@@ -50,9 +50,8 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
     Object.assign(donem, { bas, bit })
     yukle()
   }
-  async function subeleriYukle() {
-    if (await subeler.yukle(sorumlu())) subeId.value ??= subeler.veri.value[0]?.id ?? null
-  }
+  const subeleriYukle = () => subeler.yukle(sorumlu())
+  watch(subeler.veri, ([ilk]) => (subeId.value ??= ilk?.id ?? null))
   watch(subeId, () => {
     doktorId.value = null
     klinigiYukle()
