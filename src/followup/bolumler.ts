@@ -1,4 +1,4 @@
-import type { MenuSatiri } from '../shared/oturum/Cerceve.vue'
+import type { MenuSatiri } from '../shared/oturum/YanMenu.vue'
 import { htbMi } from '../shared/oturum/roller'
 
 /** The parts that the follow-up unit's work is cut into, each with the role that does nothing else. */
