@@ -100,15 +100,18 @@ describe('a stage is moved once', () => {
     expect(sayfaMetni()).toContain('Aşama başlatıldı')
     expect(dugmeVar('Bitir')).toBe(true)
   })
-  test('when a colleague has finished it and begun the next one', async () => {
+  test('when a colleague has finished it and begun the next one; the opener hears of that as well', async () => {
     const olcu = baslat(bekleyen('M'))
-    await kartAc('labestetik', olcu, 'bitir')
+    const { olaylar } = await kartAc('labestetik', olcu, 'bitir')
     acikAsama(olcu.asamalar)!.tarih = '2026-06-15 09:00:00'
     olcu.durum = 'N1'
     baslat(olcu)
     await tikla('Bitir', '[role=dialog] button[type=submit]')
     expect(sayfaMetni()).toContain('Bu aşama zaten bitirilmiş.')
     expect(acikAsama(olcu.asamalar)).toBeTruthy()
+    await tikla('Vazgeç')
+    await tikla('Kapat')
+    expect(olaylar).toEqual([`saved ${olcu.id}`, 'close'])
   })
 })
 
