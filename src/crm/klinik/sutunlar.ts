@@ -75,7 +75,7 @@ export const SUTUNLAR: readonly (Sutun<AktifHasta> & Yer)[] = [
     suzulur: true,
     ornek: 'Ad, soyad, tel...',
     // Whose row it is stays in sight at the far end of the table.
-    sinif: 'whitespace-normal sticky left-0 bg-base-100 [thead_&]:bg-base-200 [tr:hover_&]:bg-base-200',
+    sinif: 'whitespace-normal sticky left-0 z-1 bg-base-100 [thead_&]:bg-base-200 [tr:hover_&]:bg-base-200',
   },
   { alan: 'tel', ad: 'Telefon', yaz: (tel) => telefonGoster(tel), sinif: 'min-w-17 whitespace-normal' },
   { alan: 'reklam', ad: 'Reklam', sinif: 'whitespace-normal max-md:hidden' },

@@ -107,7 +107,7 @@ export const SUTUNLAR: readonly Sutun<KesinSatiri>[] = [
     suzulur: true,
     ornek: 'Hasta / hekim / sorumlu ara…',
     // Whose row it is stays in sight at the far end of the table.
-    sinif: 'whitespace-normal sm:sticky left-0 bg-base-100 [thead_&]:bg-base-200 [tr:hover_&]:bg-base-200',
+    sinif: 'whitespace-normal sm:sticky left-0 z-1 bg-base-100 [thead_&]:bg-base-200 [tr:hover_&]:bg-base-200',
   },
   {
     alan: 'gorusmeTarih',

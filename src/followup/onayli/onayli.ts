@@ -72,7 +72,7 @@ export const sutunlar = (htb: boolean): readonly Sutun<OnayliSatiri>[] => [
     alan: 'ad',
     ad: 'Hasta / Hekim',
     // Whose row it is stays in sight at the far end of the table.
-    sinif: 'whitespace-normal sm:sticky left-0 bg-inherit [thead_&]:bg-base-200',
+    sinif: 'whitespace-normal sm:sticky left-0 z-1 bg-inherit [thead_&]:bg-base-200',
   },
   { alan: 'durumStr', ad: 'Durum' },
   { alan: 'planOnayTarih', ad: 'Plan', tur: 'tarih' },
