@@ -93,7 +93,9 @@ function komsulariOku() {
   const kap = el.closest<HTMLElement>('main, [role="dialog"]') ?? document.body
   // Nobody who did something else finds the keyboard on a deletion.
   const kalan = odaklanirlar(kap).filter((d) => !d.matches('.btn-error, [class*="text-error"], [title^="Sil"]'))
-  yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...sirala(kalan)]
+  // What is done to ticked rows leaves with their ticks; it stands far from them, beside other rows' buttons.
+  const isaretliler = el.closest('tr') ? [] : kalan.filter((d) => d.matches('tbody [type="checkbox"]:checked'))
+  yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...isaretliler, ...sirala(kalan)]
 }
 
 /** Of a bar of tabs, the one whose contents are shown takes over. */

@@ -200,6 +200,29 @@ describe('a list whose rows leave once they are done', () => {
     await sonra()
     expect(document.activeElement?.textContent).toBe('iki bitir')
   })
+
+  it('takes it back to the ticked rows from the bar below the list, which goes with their ticks', async () => {
+    kayitlar.value = ['bir', 'iki', 'üç', 'işaretliler']
+    const satir = (k: string) =>
+      h('tr', [
+        h('td', h('input', { type: 'checkbox', checked: k === 'iki', 'data-kayit': `${k} seç` })),
+        h('td', dugme('Not', k)),
+      ])
+    mount(
+      {
+        render: () => [
+          h('table', h('tbody', ['bir', 'iki', 'üç'].map(satir))),
+          kayitlar.value.includes('işaretliler') && dugme('Gönder', 'işaretliler'),
+        ],
+      },
+      { attachTo: document.body },
+    )
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }))
+    bul('Gönder').focus()
+    bas()
+    await sonra()
+    expect(odakta()).toBe('iki seç')
+  })
 })
 
 it('stays open while saving, and closes by the backdrop only for a press that began there', async () => {
