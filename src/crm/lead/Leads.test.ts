@@ -231,3 +231,17 @@ it('moves a lead on although its card was closed before the note was stored', as
   await dinlen()
   expect(satirlar().some((s) => (s as HTMLElement).dataset.kayit === id)).toBe(false)
 })
+
+it('loads no days that are only half typed: last December, typed in January', async () => {
+  vi.setSystemTime('2027-01-04T09:00:00')
+  await girisYap('dijital_user')
+  await sayfaAc('/crm/leads')
+  const once = istekSayisi('leads')
+  const bas = alan('Başlangıç tarihi')
+  for (const yarim of ['2027-12-01', '0002-12-01', '0020-12-01', '0202-12-01']) await yaz('Başlangıç tarihi', yarim)
+  expect([istekSayisi('leads'), bas.value]).toEqual([once, '0202-12-01'])
+  expect(sayfaMetni()).toContain('Başlangıç tarihi bitişten sonra olamaz.')
+  await yaz('Başlangıç tarihi', '2026-12-01')
+  expect(istekSayisi('leads')).toBe(once + 1)
+  expect(sayfaMetni()).not.toContain('bitişten sonra')
+})

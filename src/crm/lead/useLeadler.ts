@@ -4,7 +4,7 @@ import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 
 import { listeIste } from '../../shared/api'
 import { ARALIKLAR, gunleri, useDonemTakibi, type HazirAralik } from '../../shared/donem'
 import { useUser } from '../../shared/oturum/user'
-import { ayBasi, ayEkle, bugun } from '../../shared/tarih'
+import { ayBasi, ayEkle, bugun, type Gun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
 import type { AdayHasta, LeadSatir } from '../types'
@@ -80,17 +80,19 @@ export function useLeadler() {
   }
   const yenile = () => liste.yukle(yuklenen.value)
 
+  const ters = computed(() => secim.bas > secim.bit)
+
   function donemSec(aralik: HazirAralik) {
     Object.assign(secim, gunleri(aralik, tazele()))
     hizli.value = aralik.ad
     void yukle()
   }
-  function tarihYaz(uc: 'bas' | 'bit', gun: string) {
-    // The browser reports an emptied field too; there is no such period.
-    if (!gun || gun === secim[uc]) return
+  function tarihYaz(uc: 'bas' | 'bit', gun: Gun) {
+    if (gun === secim[uc]) return
     secim[uc] = gun
     hizli.value = null
-    if (!yonetici.value) void yukle()
+    // While 01.12.2026 is typed over a day of January 2027, the browser reports December 2027 first.
+    if (!yonetici.value && !ters.value) void yukle()
   }
 
   const kullanicilar = useTemsilciler()
@@ -163,6 +165,7 @@ export function useLeadler() {
     yonetici,
     ...tercih,
     secim,
+    ters,
     hizli,
     liste,
     bekleyen,
