@@ -11,3 +11,9 @@ it('keeps the day while another is half typed, and shows it again when the typin
   await alan.trigger('blur')
   expect(alan.element.value).toBe('2026-06-05')
 })
+
+it('takes no day beyond its limits, as one is while last December is typed in January', async () => {
+  const w = mount(GunAlani, { props: { modelValue: '2027-01-01' }, attrs: { max: '2027-01-04' } })
+  for (const yazilan of ['2027-12-01', '0202-12-01', '2026-12-01']) await w.get('input').setValue(yazilan)
+  expect(w.emitted('update:modelValue')).toEqual([['2026-12-01']])
+})
