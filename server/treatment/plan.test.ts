@@ -1,7 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest'
-import { girisYap, sunucuKur, type Sunucu } from '../../test/ekran'
+import { girisYap, istemci as api, sunucuKur, type Sunucu } from '../../test/ekran'
 import { hataDurumu, hataMetni } from '../../src/shared/api'
-import { istemci as api } from '../../test/ekran'
 import type { TedaviPlan } from '../../src/treatment/types'
 import { temsilciler } from '../cekirdek'
 import { hastaBorcu } from '../payments/borc'

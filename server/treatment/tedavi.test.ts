@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest'
-import { girisYap, sunucuKur } from '../../test/ekran'
-import { istemci as api } from '../../test/ekran'
+import { girisYap, istemci as api, sunucuKur } from '../../test/ekran'
 import type { Depo } from '../store'
 import { hastaBorcu } from '../payments/borc'
 

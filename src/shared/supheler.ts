@@ -21,7 +21,7 @@ export interface Suphe {
   son: number
 }
 /** An attempt that may still be stored although another one has taken its place. */
-export interface Geciken {
+interface Geciken {
   icerik: Icerik
   bilinen: readonly number[]
   /** Records like it that are rightly there. */
