@@ -69,6 +69,8 @@ document.addEventListener('focusin', (olay) => {
 
 /** The like controls of a list: its rows' "Sil" buttons. They may all be disabled while one of them is busy. */
 function benzerler(el: HTMLElement): HTMLElement[] {
+  // A patient's name opens that patient's card: the same name elsewhere is somebody else.
+  if (el.matches('button:not(.btn), a:not(.btn)')) return []
   const ayni = (d: HTMLElement) => d.innerHTML === el.innerHTML && d.getAttribute('type') === el.getAttribute('type')
   for (let kap = el.parentElement; kap && !kap.matches('body, main, form, [role="dialog"]'); kap = kap.parentElement) {
     const bulunan = [...kap.querySelectorAll<HTMLElement>(el.localName)].filter((d) => d === el || ayni(d))

@@ -144,8 +144,8 @@ describe('a list whose rows leave once they are done', () => {
       // The list is read anew after the change.
       setTimeout(() => (kayitlar.value = kayitlar.value.filter((k) => k !== kayit)))
     })
-  const dugme = (ad: string, kayit: string) =>
-    h('button', { disabled: mesgul.value, 'data-kayit': kayit, onClick: () => bitir(kayit) }, ad)
+  const dugme = (ad: string, kayit: string, sinif = 'btn') =>
+    h('button', { class: sinif, disabled: mesgul.value, 'data-kayit': kayit, onClick: () => bitir(kayit) }, ad)
   const odakta = () => (document.activeElement as HTMLElement).dataset.kayit
   const bas = (secenek: KeyboardEventInit = {}) => {
     const el = document.activeElement!
@@ -178,6 +178,25 @@ describe('a list whose rows leave once they are done', () => {
     bas()
     await sonra()
     expect([bitenler, odakta()]).toEqual([['iki', 'üç'], 'bir'])
+  })
+
+  it('takes it from a name that leaves to the next one, not to a namesake', async () => {
+    kayitlar.value = ['Ayşe', 'Can', 'Ece', 'Ayşe 2']
+    mount(
+      {
+        render: () =>
+          h(
+            'ul',
+            kayitlar.value.map((k) => h('li', { key: k }, dugme(k.split(' ')[0], k, 'font-semibold'))),
+          ),
+      },
+      { attachTo: document.body },
+    )
+    document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }))
+    document.querySelector('button')!.focus()
+    bas()
+    await sonra()
+    expect(odakta()).toBe('Can')
   })
 
   it('takes it to the same column where the next row’s button has another name', async () => {
