@@ -63,6 +63,14 @@ it('counts a payment in the period in which it reached the account', async () =>
   })
 })
 
+it('does not take a patient for treated who has just agreed and paid', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('mudur')
+  const [{ id }] = await liste('SUREC_KAPATMA')
+  depo.planlar.find((p) => p.hastaId === id && p.durum === 'O')!.onaylamaTarih = '2026-06-14 11:00:00'
+  expect(idler(await liste('SUREC_KAPATMA'))).not.toContain(id)
+})
+
 it('closes the process with the last tooth, on the day of the last visit', async () => {
   const { depo } = sunucuKur()
   await girisYap('sekreter')

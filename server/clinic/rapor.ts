@@ -149,14 +149,17 @@ function satirYap(depo: Depo, hasta: HastaKaydi, donem: Aralik): Satir {
   }
 }
 
-/** Treated in fact, but never closed: nothing owed, nothing planned, not seen for two months, and a tooth still open. */
-function kapatilabilir(depo: Depo, { kalanBorc, yarimDisSayisi }: Satir) {
+/**
+ * Treated in fact, but never closed: nothing owed, nothing planned, not seen for two months, and a tooth still open. Whoever
+ * has just agreed and paid is only about to begin.
+ */
+function kapatilabilir(depo: Depo, { kalanBorc, yarimDisSayisi, sonOnayTarihi }: Satir) {
   const simdi = simdiMetni()
   return (
     Number(kalanBorc) <= 0 &&
     Number(yarimDisSayisi) > 0 &&
     !depo.randevular.some((r) => r.baslamaTarih > simdi) &&
-    (sonGelis(depo) ?? '') < ayEkle(bugun(), -2)
+    (sonuncu([sonGelis(depo), sonOnayTarihi]) ?? '') < ayEkle(bugun(), -2)
   )
 }
 
