@@ -96,7 +96,8 @@ function komsulariOku() {
   // Nobody who did something else finds the keyboard on a deletion.
   const kalan = odaklanirlar(kap).filter((d) => !d.matches('.btn-error, [class*="text-error"], [title^="Sil"]'))
   // What is done to ticked rows leaves with their ticks; it stands far from them, beside other rows' buttons.
-  const isaretliler = el.closest('tr') ? [] : kalan.filter((d) => d.matches('tbody [type="checkbox"]:checked'))
+  const ISARETLI = 'tbody [type="checkbox"]:checked, article li > [aria-pressed="true"]'
+  const isaretliler = el.closest('tr, li') ? [] : kalan.filter((d) => d.matches(ISARETLI))
   yerine = [...sirala(benzerler(el)), ...sirala(sutundakiler(el)), ...isaretliler, ...sirala(kalan)]
 }
 

@@ -72,6 +72,7 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   // While fillings are chosen, a treatment of another type is out of reach.
   await grupta('Kanal Tedavisi', 'Başlanmadı')
   expect(sayfaMetni()).toContain('3 seçili Kompozit Dolgu')
+  bul('İşlem Ekle').focus()
   await tikla('İşlem Ekle')
   await sec('Doktor', 'Çağrı Öztürk')
   await sec('İşlem Türü', 'Dolgu')
@@ -87,6 +88,8 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   expect(istekler.filter((i) => i.endsWith('islem/ekle'))).toHaveLength(1)
   expect(durumlar()).toBe('BBBAA')
   expect(sayfaMetni()).toContain('İşlem eklendi')
+  // On the teeth, not on another group's "Hızlı Bitir".
+  expect(document.activeElement?.textContent).toMatch(/^.*16\s*Devam/)
   expect(sayfaMetni()).toContain('Yapılan İşlemler (1)')
   expect(sayfaMetni()).toMatch(/Devam Ediyor ?10\.06\.2026/)
 
