@@ -149,6 +149,7 @@ describe('plan correction', () => {
   it('sends after a failure only what is still missing', async () => {
     await ac('mudur')
     expect(sayfaMetni()).toContain('Plan eksik: 6.000 ₺ kalan borç planlanmamış.')
+    bul('Var Olan Planı Düzelt').focus()
     await tikla('Var Olan Planı Düzelt')
     await tikla('Bu satırı sil')
     await yaz('1. satırın yeni miktarı', '18000')
@@ -158,6 +159,8 @@ describe('plan correction', () => {
     expect(sayfaMetni()).toContain('Bir hata oluştu')
     await tikla('Uygula')
     expect(sayfaMetni()).toContain('1 satır silindi · 1 satır güncellendi')
+    // The pressed button has left with the gap. What follows it, an instalment's type, changes with an arrow key.
+    expect(document.activeElement?.localName).toBe('button')
     expect(gonderilen().map((i) => i.split('/').at(-1))).toEqual(['sil', 'guncelle', 'guncelle'])
     expect(plan()).toEqual([
       ['2026-07-01', 18000, 1],

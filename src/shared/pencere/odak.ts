@@ -93,8 +93,9 @@ function komsulariOku() {
     return [...liste.filter(sonra), ...liste.filter((d) => d !== el && !sonra(d)).reverse()]
   }
   const kap = el.closest<HTMLElement>('main, [role="dialog"]') ?? document.body
-  // Nobody who did something else finds the keyboard on a deletion.
-  const kalan = odaklanirlar(kap).filter((d) => !d.matches('.btn-error, [class*="text-error"], [title^="Sil"]'))
+  // Nobody who did something else finds the keyboard on a deletion, or on a record's choice: an arrow key would change it.
+  const TEHLIKELI = '.btn-error, [class*="text-error"], [title^="Sil"], tbody select'
+  const kalan = odaklanirlar(kap).filter((d) => !d.matches(TEHLIKELI))
   // What is done to ticked rows leaves with their ticks; it stands far from them, beside other rows' buttons.
   const ISARETLI = 'tbody [type="checkbox"]:checked, article li > [aria-pressed="true"]'
   const isaretliler = el.closest('tr, li') ? [] : kalan.filter((d) => d.matches(ISARETLI))
