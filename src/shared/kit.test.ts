@@ -127,6 +127,16 @@ describe('newest request', () => {
     await vi.advanceTimersByTimeAsync(600_000)
     expect(getir).toHaveBeenCalledTimes(4)
   })
+  it('says that an answer is long in coming, and takes it all the same', async () => {
+    vi.useFakeTimers()
+    const getir = () => new Promise<string[]>((coz) => setTimeout(coz, 60_000, ['a']))
+    const { veri, hata, yukle } = useYukleyici(getir, () => [])
+    void yukle(1)
+    await vi.advanceTimersByTimeAsync(31_000)
+    expect([veri.value, hata.value]).toEqual([[], expect.stringContaining('gecikiyor')])
+    await vi.advanceTimersByTimeAsync(30_000)
+    expect([veri.value, hata.value]).toEqual([['a'], ''])
+  })
 })
 
 it('knows the note kinds, and who may write or answer with which', () => {

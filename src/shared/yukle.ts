@@ -14,6 +14,10 @@ export interface YukleyiciSecenek {
 /** How long a look-up that got no answer waits before it is tried again: longer each time. */
 const [EN_KISA_ARA, EN_UZUN_ARA] = [4_000, 60_000]
 
+/** After so long without an answer the screen says so. The answer is still taken when it comes. */
+const UZUN_BEKLEYIS = 30_000
+const GECIKIYOR = 'Yanıt gecikiyor, hâlâ bekleniyor.'
+
 /** The newest refusal of a load, in the server's words. */
 let sonRed = ''
 function reddiHatirla(hata: unknown) {
@@ -86,6 +90,7 @@ export function useYukleyici<K, T>(
     const gecildi = () => (metin === sonAnahtar ? sonuncu : false)
 
     async function iste() {
+      const gecikme = setTimeout(() => benim === sira && (hata.value = GECIKIYOR), UZUN_BEKLEYIS)
       try {
         const yanit = await getir(anahtar, () => benim === sira)
         if (benim !== sira) return gecildi()
@@ -106,6 +111,7 @@ export function useYukleyici<K, T>(
         }
         return false
       } finally {
+        clearTimeout(gecikme)
         if (benim === sira) {
           yukleniyor.value = false
           void odagiVer()
