@@ -1,8 +1,10 @@
-import { flushPromises } from '@vue/test-utils'
+import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { h, nextTick, reactive } from 'vue'
 import { createMemoryHistory } from 'vue-router'
 import { bul, dinlen, girisYap, sayfaAc, sunucuKur } from '../../test/ekran'
 import { sayfaAcici } from '../shared/sayfa'
+import BaseModal from '../shared/pencere/BaseModal.vue'
 import { useAlert } from '../shared/pencere/useAlert'
 import { belirtecAl } from './belirtecAl'
 import { yonlendiriciKur } from './router'
@@ -40,6 +42,26 @@ describe('navigation guard', () => {
     await router.push(yol)
     expect(router.currentRoute.value.path).toBe(varis)
   })
+})
+
+it('closes an open dialog on "back" before it leaves the page; a busy one stays', async () => {
+  sunucuKur()
+  girisli('ROLE_MUDUR')
+  const router = yonlendiriciKur(createMemoryHistory())
+  await router.push('/klinik/sms')
+  await router.push('/klinik/ucret')
+  const pencere = reactive({ modelValue: true, saving: true })
+  mount(() => h(BaseModal, { ...pencere, 'onUpdate:modelValue': (acik) => (pencere.modelValue = acik) }))
+  async function geri() {
+    router.back()
+    await dinlen()
+    return [router.currentRoute.value.path, pencere.modelValue]
+  }
+  expect(await geri()).toEqual(['/klinik/ucret', true])
+  pencere.saving = false
+  await nextTick()
+  expect(await geri()).toEqual(['/klinik/ucret', false])
+  expect(await geri()).toEqual(['/klinik/sms', false])
 })
 
 describe('a link with a token', () => {

@@ -162,8 +162,9 @@ export function useOdakTuzagi(
   kutu: Readonly<Ref<HTMLElement | null>>,
   acik: Readonly<Ref<boolean>>,
   escape?: () => void,
+  geri = () => (escape?.(), !!escape),
 ) {
-  const ben: Pencere = { donus: [] }
+  const ben: Pencere = { donus: [], geri }
 
   function kapat() {
     const yer = yigin.indexOf(ben)
