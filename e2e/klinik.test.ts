@@ -85,6 +85,21 @@ it('scrolls a long list with the page, between its head below the bar and its su
   await expect.poll(yerler).toEqual([0, 0])
 })
 
+it('leaves rows under the pointer that ticks them, though the first brings a bar above the list', async () => {
+  const s = await sayfa(1366, 640)
+  await girisYap(s, 'labestetik')
+  await s.goto('/lab')
+  await s.getByRole('tab', { name: 'Fırın' }).click()
+  const kutular = s.locator('tbody input[type=checkbox]')
+  await kutular.nth(1).waitFor()
+  const yerler = [await kutular.nth(0).boundingBox(), await kutular.nth(1).boundingBox()]
+  for (const yer of yerler) await s.mouse.click(yer!.x + 6, yer!.y + 6)
+  await s.getByText('2 ölçü seçildi').waitFor()
+  expect([await kutular.nth(0).isChecked(), await kutular.nth(1).isChecked()]).toEqual([true, true])
+  await s.getByRole('button', { name: 'Temizle' }).click()
+  await expect.poll(() => kutular.nth(0).boundingBox()).toEqual(yerler[0])
+})
+
 it('shows the records of a long list when a scrolled tablet is turned', async () => {
   const s = await sayfa()
   await girisYap(s, 'labmanager')
