@@ -158,10 +158,16 @@ describe('a record that is added once', () => {
     const ikinci = ac()
     expect(ikinci.form.tutar).toBe(500)
     await flushPromises()
-    await sakla()
-    await ikinci.ekle(sakla, { tutar: 500 })
-    expect(sunucu).toHaveLength(1)
+    expect(toastlar().at(-1)).toContain('yazdıklarınız duruyor')
+    ikinci.form.tutar = 0
     ikinci.kapsam.stop()
+    const bosaltilan = ac()
+    await flushPromises()
+    expect(toastlar().at(-1)).toMatch(/henüz belli değil\. Yeniden/)
+    await sakla()
+    await bosaltilan.ekle(sakla, { tutar: 500 })
+    expect(sunucu).toHaveLength(1)
+    bosaltilan.kapsam.stop()
 
     // Left while the request was still under way, and pressed again before its answer.
     const ucuncu = ac()

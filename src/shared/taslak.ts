@@ -7,7 +7,12 @@ import { bugun } from './tarih'
  * What was typed for a write that nobody knows the outcome of, while no form shows it. It may hold a password: it stays
  * here.
  */
-const taslaklar = shallowReactive(new Map<Anahtar, object>())
+const taslaklar = shallowReactive(new Map<Anahtar, Taslak>())
+interface Taslak {
+  alanlar: object
+  /** The fields that the doubtful attempt had filled in. */
+  dolular: readonly string[]
+}
 export const taslagiSil = (anahtar: Anahtar) => void taslaklar.delete(anahtar)
 export const taslaklariSil = () => taslaklar.clear()
 
@@ -30,9 +35,12 @@ export function taslakTut(form: object, yazim: Yazim) {
   /** As the form began, but what was today then is today now. */
   const bastanBasla = () =>
     Object.assign(form, ...Object.entries(bos).map(([ad, deger]) => ({ [ad]: deger === ilkGun ? bugun() : deger })))
-  const sakli = taslaklar.get(anahtar())
+  const doluMu = (ad: string) => !!form[ad as keyof typeof form]
+  const taslak = taslaklar.get(anahtar())
+  const sakli = taslak?.alanlar
+  let dolular = taslak?.dolular ?? []
   onScopeDispose(() => {
-    if (supheBul(anahtar()) || suruyor()) taslaklar.set(anahtar(), { ...form })
+    if (supheBul(anahtar()) || suruyor()) taslaklar.set(anahtar(), { alanlar: { ...form }, dolular })
     else taslagiSil(anahtar())
   })
   if (sakli) Object.assign(form, sakli)
@@ -43,7 +51,8 @@ export function taslakTut(form: object, yazim: Yazim) {
     if (JSON.stringify(form) === denenen) bastanBasla()
     return JSON.stringify(form) !== denenen
   }
-  if (supheBul(anahtar()) && !suruyor()) void sakliyiSor(yazim, !!sakli)
+  // Who has emptied it since isn't told that it is still there.
+  if (supheBul(anahtar()) && !suruyor()) void sakliyiSor(yazim, !!sakli && dolular.every(doluMu))
   if (sakli)
     watch(
       () => taslaklar.has(anahtar()),
@@ -53,7 +62,11 @@ export function taslakTut(form: object, yazim: Yazim) {
         void yenile()
       },
     )
-  return { hatirla: () => (denenen = JSON.stringify(form)), bosalt }
+  function hatirla() {
+    denenen = JSON.stringify(form)
+    dolular = Object.keys(form).filter(doluMu)
+  }
+  return { hatirla, bosalt }
 }
 async function sakliyiSor({ anahtar, suruyor, yenile, supheyiBitir }: Yazim, duruyor: boolean) {
   if (await yenile()) supheyiBitir()
