@@ -65,6 +65,7 @@ it('an edited description doesn’t move an appointment back that somebody else 
   await yaz('Açıklama', 'Röntgeniyle gelecek')
   await tikla('Kaydet')
   expect(randevu).toMatchObject({ baslamaTarih: '2026-06-18 15:30:00', aciklama: 'Röntgeniyle gelecek' })
+  expect(document.activeElement).toBe(bul('Düzenle'))
 
   // The hour of the one never meets the day or the minutes of the other.
   await tikla('Düzenle')
