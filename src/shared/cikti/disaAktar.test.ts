@@ -1,7 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate'
 import { expect, it, vi } from 'vitest'
 import { topla } from '../liste/liste'
-import { csvMetni, kitapKaydet, type KitapSutunu } from './disaAktar'
+import { csvMetni, kitapKaydet, type KitapSayfasi, type KitapSutunu } from './disaAktar'
 
 interface Satir {
   ad: string
@@ -13,10 +13,19 @@ const sutunlar: KitapSutunu<Satir>[] = [
   { baslik: 'Tutar', deger: (s) => s.tutar, toplam: (hepsi) => topla(hepsi, (s) => s.tutar), bicim: '#,##0' },
 ]
 
-it('closes a workbook with its totals, as numbers', async () => {
+/** The parts of the workbook that is saved. */
+async function kitapAc<T>(sayfa: KitapSayfasi<T>) {
   const dosyalar: Blob[] = []
   vi.spyOn(URL, 'createObjectURL').mockImplementation((dosya) => (dosyalar.push(dosya as Blob), 'blob:x'))
-  await kitapKaydet('a.xlsx', {
+  await kitapKaydet('a.xlsx', sayfa)
+  // The link that was pressed is taken away a moment later, and must still be there then.
+  await vi.waitFor(() => expect(document.querySelector('a')).toBeNull())
+  const kitap = unzipSync(new Uint8Array(await dosyalar[0].arrayBuffer()))
+  return (ad: string) => strFromU8(kitap[`xl/${ad}.xml`])
+}
+
+it('closes a workbook with its totals, as numbers', async () => {
+  const kitap = await kitapAc({
     ad: 'Borç / Alacak',
     sutunlar,
     satirlar: [
@@ -24,15 +33,24 @@ it('closes a workbook with its totals, as numbers', async () => {
       { ad: 'Işıl', tutar: null },
     ],
   })
-  // The link that was pressed is taken away a moment later, and must still be there then.
-  await vi.waitFor(() => expect(document.querySelector('a')).toBeNull())
-  const kitap = unzipSync(new Uint8Array(await dosyalar[0].arrayBuffer()))
-  const sayfa = strFromU8(kitap['xl/worksheets/sheet1.xml'])
-  expect(sayfa).not.toContain('<f>')
-  const [, , , sonSatir] = sayfa.split('</row>')
+  expect(kitap('worksheets/sheet1')).not.toContain('<f>')
+  const [, , , sonSatir] = kitap('worksheets/sheet1').split('</row>')
   expect(sonSatir).toMatch(/r="C4"[^>]*><v>1500<\/v>/)
-  expect(strFromU8(kitap['xl/sharedStrings.xml'])).toContain('TOPLAM (2 hasta)')
-  expect(strFromU8(kitap['xl/workbook.xml'])).toContain('name="Borç   Alacak"')
+  expect(kitap('sharedStrings')).toContain('TOPLAM (2 hasta)')
+  expect(kitap('workbook')).toContain('name="Borç   Alacak"')
+})
+
+it('writes days as days, which can be sorted, in the look that they have on the screen', async () => {
+  const satirlar = ['31.12.2026', '02.01.27', '31.02.2026', '28 Ara 26']
+  const kitap = await kitapAc({ ad: 'Günler', sutunlar: [{ baslik: 'Gün', deger: (gun) => gun }], satirlar })
+  const hucreler = kitap('worksheets/sheet1').matchAll(/<c r="A[2-5]"([^>]*)><v>(\d+)/g)
+  expect([...hucreler].map(([, ek, deger]) => (ek.includes('t="s"') ? 'metin' : +deger))).toEqual([
+    46387,
+    46389,
+    'metin',
+    'metin',
+  ])
+  expect(kitap('styles')).toMatch(/"dd\.mm\.yyyy".*"dd\.mm\.yy"/s)
 })
 
 it.each([

@@ -1,12 +1,13 @@
 /** Files made in the browser. The libraries behind them are loaded when the first file is wanted. */
 
 import { useAlert } from '../pencere/useAlert'
+import { tarihOku } from '../tarih'
 
 type Hucre = string | number | null | undefined
 
 export interface KitapSutunu<T> {
   baslik: string
-  /** Texts stay texts, whatever they begin with; numbers become numbers. */
+  /** Texts stay texts, whatever they begin with; numbers become numbers, and 31.12.2026 or 31.12.26 a day. */
   deger: (satir: T, sira: number) => Hucre
   /** The column's cell in the closing row of totals. */
   toplam?: (satirlar: readonly T[]) => Hucre
@@ -23,14 +24,24 @@ export interface KitapSayfasi<T> {
 
 const gecerliSayfaAdi = (ad: string) => ad.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sayfa'
 
+/** The day that a text shows. As a text it would be sorted by its first digits: 02.01.2027 before 30.12.2026. */
+function gunOku(metin: string) {
+  const [, gun, ay, yil] = /^(\d\d)\.(\d\d)\.((?:20)?\d\d)$/.exec(metin) ?? []
+  if (!yil) return null
+  const tarih = tarihOku(`20${yil.slice(-2)}-${ay}-${gun}`)
+  // The workbook takes the parts that a moment has in UTC.
+  return tarih && { value: new Date(Date.UTC(tarih.getFullYear(), tarih.getMonth(), tarih.getDate())), yil }
+}
+
 /** The sheet's lines from the head on; the totals close them when any column has one. */
 function kitapSatirlari<T>({ sutunlar, satirlar }: KitapSayfasi<T>) {
   const hucre = (deger: Hucre, bicim?: string, kalin?: boolean) => {
     if (deger == null || deger === '') return null
     const fontWeight = kalin ? ('bold' as const) : undefined
-    return typeof deger === 'number'
-      ? { value: deger, type: Number, format: bicim, fontWeight }
-      : { value: deger, type: String, fontWeight }
+    if (typeof deger === 'number') return { value: deger, type: Number, format: bicim, fontWeight }
+    const gun = gunOku(deger)
+    if (gun) return { value: gun.value, type: Date, format: gun.yil.length > 2 ? 'dd.mm.yyyy' : 'dd.mm.yy', fontWeight }
+    return { value: deger, type: String, fontWeight }
   }
   return [
     sutunlar.map((s) => hucre(s.baslik, undefined, true)),
