@@ -159,6 +159,27 @@ it('gives the keyboard back to the appointment whose arrival was marked, not to 
   expect(document.activeElement?.hasAttribute('data-olay')).toBe(true)
 })
 
+it('"back" from a patient finds the calendar as it was left', async () => {
+  sunucuKur()
+  await girisYap('sekreter')
+  const { router } = await sayfaAc(YOL)
+  const hal = () => [
+    bul('Hafta', '[aria-label="Takvim görünümü"] button').getAttribute('aria-pressed'),
+    document.querySelector('h2[aria-live]')?.textContent?.trim(),
+    bul('Çağrı').getAttribute('aria-pressed'),
+  ]
+  const bugunku = hal()
+  await tikla('Sonraki hafta')
+  await tikla('Çağrı')
+  const birakilan = hal()
+  expect(birakilan).not.toEqual(bugunku)
+  await router.push('/klinik/hasta/1005')
+  await dinlen()
+  router.back()
+  await dinlen()
+  expect(hal()).toEqual(birakilan)
+})
+
 it('a calendar that could not be read never looks free', async () => {
   const s = sunucuKur()
   await girisYap('sekreter')
