@@ -1,7 +1,7 @@
 import { mount } from '@vue/test-utils'
 import { AxiosError } from 'axios'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { defineComponent, h, nextTick, reactive } from 'vue'
+import { defineComponent, effectScope, h, nextTick, reactive } from 'vue'
 import { bul, dinlen, girisYap, sayfaAc, sayfaMetni, sunucuKur, tikla } from '../../test/ekran'
 import { SoylenenHata } from './api'
 import { useUser } from './oturum/user'
@@ -126,6 +126,14 @@ describe('newest request', () => {
     await yukle('b')
     await vi.advanceTimersByTimeAsync(600_000)
     expect(getir).toHaveBeenCalledTimes(4)
+    // Nor does a screen ask on that was left before its answer failed to come.
+    const ekran = effectScope()
+    getir.mockRejectedValueOnce(new AxiosError('kopuk'))
+    const son = ekran.run(() => useYukleyici(getir, () => [], { sessiz: true }))!.yukle('c')
+    ekran.stop()
+    await son
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect(getir).toHaveBeenCalledTimes(5)
   })
   it('says that an answer is long in coming, and takes it all the same', async () => {
     vi.useFakeTimers()

@@ -1,5 +1,5 @@
 import { useEventListener, useIntervalFn, useTimeoutFn } from '@vueuse/core'
-import { onActivated, ref, shallowRef, watch, type Ref } from 'vue'
+import { getCurrentScope, onActivated, ref, shallowRef, watch, type Ref } from 'vue'
 import { belirsizMi, hataMetni as sunucuMetni, listeGetir, SoylenenHata } from './api'
 import { odagiSakla } from './pencere/odak'
 import { useAlert } from './pencere/useAlert'
@@ -69,6 +69,7 @@ export function useYukleyici<K, T>(
     () => ara,
     { immediate: false },
   )
+  const ekran = getCurrentScope()
 
   /**
    * Answers true when the data on screen are those of this request or of a newer one for the same key. A refresh that
@@ -105,7 +106,8 @@ export function useYukleyici<K, T>(
         reddiHatirla(e)
         hata.value = sunucuMetni(e, secenek.hataMetni ?? 'Liste yüklenemedi')
         if (!(ayar.sessiz ?? secenek.sessiz)) useAlert().showToast(hata.value, 'error')
-        if (secenek.sessiz && belirsizMi(e)) {
+        // A screen that was left while it waited needs nothing any more.
+        if (secenek.sessiz && belirsizMi(e) && ekran?.active !== false) {
           sonra.start()
           ara = Math.min(2 * ara, EN_UZUN_ARA)
         }
