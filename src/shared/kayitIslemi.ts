@@ -1,6 +1,6 @@
 import type { AxiosResponse } from 'axios'
 import { api, SoylenenHata } from './api'
-import { cakisanlar, cakismaSorusu, degisenlerle, yazildiMi } from './form/degisiklik'
+import { cakisanlar, cakismaSorusu, degisenlerle, kendiYazdigiyla, yazildiMi } from './form/degisiklik'
 import { useIslem, type Islem } from './islem'
 import { ayir, degisenMetni, atlananMetni, type Degisen, type Hal } from './liste/isaretliler'
 import { useAlert, type SoruSecenek } from './pencere/useAlert'
@@ -43,6 +43,18 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y | undefined>, 'soru'
 export interface FormDegisikligi<F extends object> {
   form: F
   ilk: F
+}
+
+/** What was sent from each form, found by what had first filled it. */
+const gidenler = new WeakMap<object, object[]>()
+const gidenleri = <F extends object>(ilk: F) => (gidenler.get(ilk) ?? []) as F[]
+const gidiyor = <F extends object>({ form, ilk }: FormDegisikligi<F>) =>
+  void gidenler.set(ilk, [...gidenleri(ilk), { ...form }])
+/** What a form's changes are measured against. */
+const temeli = <F extends object>(ilk: F, simdi: F) => kendiYazdigiyla(ilk, gidenleri(ilk), simdi)
+function yazildi<T, F extends object>({ form, ilk }: FormDegisikligi<F>, kayit: T | undefined, cevir: (kayit: T) => F) {
+  const simdi = kayit && cevir(kayit)
+  return !!simdi && yazildiMi(form, temeli(ilk, simdi), simdi)
 }
 
 /**
@@ -158,14 +170,13 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     async gonder() {
       const kayit = await simdiki(bul)
       const simdi = formaCevir(kayit)
-      if (cakisanlar(form, ilk, simdi).length)
+      const temel = temeli(ilk, simdi)
+      if (cakisanlar(form, temel, simdi).length)
         throw new SoylenenHata('Bu kayıt bu arada başka bir yerde değiştirildi. Yeni haline bakıp yeniden düzenleyin.')
-      return gonder(degisenlerle(form, ilk, simdi), kayit)
+      gidiyor({ form, ilk })
+      return gonder(degisenlerle(form, temel, simdi), kayit)
     },
-    yapildi() {
-      const kayit = bul()
-      return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
-    },
+    yapildi: () => yazildi({ form, ilk }, bul(), formaCevir),
   })
   /** The same for forms with a text, which must not have been typed in vain: asks whose value holds. */
   function formuSorarakYaz<T, F extends object, Y>(
@@ -182,18 +193,19 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       async soru() {
         await oku()
         const kayit = bul()
-        const soru = kayit ? cakismaSorusu(form, ilk, formaCevir(kayit), (alan) => goster(alan, kayit)) : null
+        const simdi = kayit && formaCevir(kayit)
+        const soru = simdi ? cakismaSorusu(form, temeli(ilk, simdi), simdi, (alan) => goster(alan, kayit)) : null
         okunan = soru ? undefined : kayit
         return soru
       },
       async gonder() {
         const kayit = okunan ?? (await simdiki(bul, yoksa))
-        return gonder(degisenlerle(form, ilk, formaCevir(kayit)), kayit)
+        const simdi = formaCevir(kayit)
+        const yeni = degisenlerle(form, temeli(ilk, simdi), simdi)
+        gidiyor({ form, ilk })
+        return gonder(yeni, kayit)
       },
-      yapildi() {
-        const kayit = bul()
-        return !!kayit && yazildiMi(form, ilk, formaCevir(kayit))
-      },
+      yapildi: () => yazildi({ form, ilk }, bul(), formaCevir),
     }
   }
   return {

@@ -25,6 +25,24 @@ it('shows what was set and what never was, and keeps a doctor’s terms', async 
   expect(depo.doktorlar[0]).toMatchObject({ adSoyad: 'Pelin Işık', ortoHekim: true })
 })
 
+it.each(['Pelin', 'İpek'])(
+  'corrects to %s what the same person sent before, stored after its answer was given up',
+  async (duzeltilen) => {
+    const { depo, araya } = sunucuKur()
+    await girisYap('admin')
+    await ac(AdminDoktor)
+    await yaz('Doktor ara', 'ipek IŞIK')
+    await tikla('Düzenle')
+    await yaz('Ad', 'Pelni')
+    araya('guncelle', { durum: 504 })
+    await tikla('Kaydet')
+    depo.doktorlar[0].ad = 'Pelni'
+    await yaz('Ad', duzeltilen)
+    await tikla('Kaydet')
+    expect(depo.doktorlar[0].ad).toBe(duzeltilen)
+  },
+)
+
 it('a passive doctor is counted only when passive ones are shown', async () => {
   const { depo } = sunucuKur()
   await girisYap('admin')

@@ -16,6 +16,17 @@ export const farklar = <F extends object>(form: F, oteki: F) =>
     alanlar(form).flatMap((alan) => (String(form[alan]) === String(oteki[alan]) ? [] : [[alan, form[alan]]])),
   ) as Partial<F>
 
+/**
+ * `temel` with what this person's own earlier presses have stored, though their answers got lost: a value that is to be
+ * corrected, not somebody else's.
+ */
+export const kendiYazdigiyla = <F extends object>(temel: F, gonderilenler: readonly F[], simdi: F): F => {
+  const yazilan = gonderilenler.flatMap((giden) =>
+    alanlar(farklar(giden, temel) as F).filter((alan) => ayni(simdi[alan], giden[alan])),
+  )
+  return { ...temel, ...(Object.fromEntries(yazilan.map((alan) => [alan, simdi[alan]])) as Partial<F>) }
+}
+
 /** What the person changed in a form, on the record as it is now. */
 export const degisenlerle = <F extends object>(form: F, temel: F, simdi: F): F => ({
   ...simdi,
