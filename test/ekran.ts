@@ -107,6 +107,7 @@ export interface Ekran {
 /** Mounts a component in the application's surroundings, with the alert renderer beside it. */
 export async function ac(bilesen: Component, props: Record<string, unknown> = {}, yol = '/login'): Promise<Ekran> {
   const router = yonlendiriciKur(createMemoryHistory())
+  // What the screen before kept with its step of the history is not this one's.
   history.replaceState(null, '')
   await router.push(yol)
   // The areas' frames bring the alert renderer with them.

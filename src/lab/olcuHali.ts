@@ -14,13 +14,13 @@ export const uyeKararlari = ({ uyeList }: { uyeList: readonly OlcuListeUyesi[] }
 export const uyeHalleri = (uyeler: readonly Pick<OlcuListeUyesi, 'id' | 'durum'>[]) =>
   uyeler.map(({ id, durum }) => `${id}${durum}`).join()
 
-type Satir = Pick<OlcuListeSatiri, 'id' | 'uyeList'> &
-  Pick<OlcuHali, 'durum' | 'tip' | 'tarih' | 'doktorAdSoyad' | 'takildiTarih'> &
-  Partial<Pick<OlcuHali, 'aktifAsamaDurum'>>
 /** An order in a message. */
 export const olcuAdi = ({ id, hastaAdSoyad }: Pick<OlcuListeSatiri, 'id' | 'hastaAdSoyad'>) =>
   `#${id} ${hastaAdSoyad}`.trim()
 
+type Satir = Pick<OlcuListeSatiri, 'id' | 'uyeList'> &
+  Pick<OlcuHali, 'durum' | 'tip' | 'tarih' | 'doktorAdSoyad' | 'takildiTarih'> &
+  Partial<Pick<OlcuHali, 'aktifAsamaDurum'>>
 /** An order of a list, as the server is told that it was seen. */
 export const olcuHali = (satir: Satir): Partial<OlcuHali> & { id: number } => ({
   id: satir.id,

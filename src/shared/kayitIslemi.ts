@@ -48,10 +48,14 @@ export interface FormDegisikligi<F extends object> {
 /** What was sent from each form, found by what had first filled it. */
 const gidenler = new WeakMap<object, object[]>()
 const gidenleri = <F extends object>(ilk: F) => (gidenler.get(ilk) ?? []) as F[]
-const gidiyor = <F extends object>({ form, ilk }: FormDegisikligi<F>) =>
-  void gidenler.set(ilk, [...gidenleri(ilk), { ...form }])
 /** What a form's changes are measured against. */
 const temeli = <F extends object>(ilk: F, simdi: F) => kendiYazdigiyla(ilk, gidenleri(ilk), simdi)
+/** A form's changes on the record as it is now, which are about to be sent. */
+function gidecek<F extends object>({ form, ilk }: FormDegisikligi<F>, simdi: F): F {
+  const govde = degisenlerle(form, temeli(ilk, simdi), simdi)
+  gidenler.set(ilk, [...gidenleri(ilk), { ...form }])
+  return govde
+}
 function yazildi<T, F extends object>({ form, ilk }: FormDegisikligi<F>, kayit: T | undefined, cevir: (kayit: T) => F) {
   const simdi = kayit && cevir(kayit)
   return !!simdi && yazildiMi(form, temeli(ilk, simdi), simdi)
@@ -170,11 +174,9 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     async gonder() {
       const kayit = await simdiki(bul)
       const simdi = formaCevir(kayit)
-      const temel = temeli(ilk, simdi)
-      if (cakisanlar(form, temel, simdi).length)
+      if (cakisanlar(form, temeli(ilk, simdi), simdi).length)
         throw new SoylenenHata('Bu kayıt bu arada başka bir yerde değiştirildi. Yeni haline bakıp yeniden düzenleyin.')
-      gidiyor({ form, ilk })
-      return gonder(degisenlerle(form, temel, simdi), kayit)
+      return gonder(gidecek({ form, ilk }, simdi), kayit)
     },
     yapildi: () => yazildi({ form, ilk }, bul(), formaCevir),
   })
@@ -200,10 +202,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       },
       async gonder() {
         const kayit = okunan ?? (await simdiki(bul, yoksa))
-        const simdi = formaCevir(kayit)
-        const yeni = degisenlerle(form, temeli(ilk, simdi), simdi)
-        gidiyor({ form, ilk })
-        return gonder(yeni, kayit)
+        return gonder(gidecek({ form, ilk }, formaCevir(kayit)), kayit)
       },
       yapildi: () => yazildi({ form, ilk }, bul(), formaCevir),
     }

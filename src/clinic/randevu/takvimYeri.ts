@@ -7,10 +7,8 @@ import { bugun } from '../../shared/tarih'
  * the browser's history. The menu begins anew, and so does the next day.
  */
 export function yeriTut(secimler: Record<string, Ref<unknown>>) {
-  const kayitli = jsonCoz((history.state as { randevular?: string } | null)?.randevular ?? null) as Record<
-    string,
-    unknown
-  > | null
+  const adim = history.state as { randevular?: string } | null
+  const kayitli = jsonCoz(adim?.randevular ?? null) as Record<string, unknown> | null
   if (kayitli?.bugun === bugun())
     for (const [ad, secim] of Object.entries(secimler)) if (ad in kayitli) secim.value = kayitli[ad]
   const simdiki = () =>

@@ -216,6 +216,12 @@ describe('the decision', () => {
     await tikla(`#${id} Onay / RPT / Düzeltme`)
     await tikla(karar)
   }
+  async function karariAc(karar: string) {
+    const olcu = degerlendirilecek()
+    await sayfa('mudur', DEGERLENDIRME)
+    await kararla(olcu.id, karar)
+    return olcu
+  }
   async function formuDoldur() {
     await sec('Yeni İş Tipi', 'Porselen Zirkonyum')
     await sec('Renk', '2M2')
@@ -224,9 +230,7 @@ describe('the decision', () => {
   }
 
   it('sends what was not accepted once more, with its photos, and once only', async () => {
-    const olcu = degerlendirilecek()
-    await sayfa('mudur', DEGERLENDIRME)
-    await kararla(olcu.id, 'Onay')
+    const olcu = await karariAc('Onay')
     await tikla('21')
     await tikla('Devam → (2 onay, 1 RPT)')
     await formuDoldur()
@@ -250,9 +254,7 @@ describe('the decision', () => {
   })
 
   it.each([false, true])('left in doubt, loses no photo without a word; stored: %s', async (kaydedildi) => {
-    const olcu = degerlendirilecek()
-    await sayfa('mudur', DEGERLENDIRME)
-    await kararla(olcu.id, 'Düzeltme (Analog)')
+    const olcu = await karariAc('Düzeltme (Analog)')
     await tikla('Tümü')
     await tikla('Düzeltme için Devam → (3 üye)')
     await formuDoldur()
@@ -273,9 +275,7 @@ describe('the decision', () => {
   })
 
   it('stands when a photo fails, and says which', async () => {
-    const olcu = degerlendirilecek()
-    await sayfa('mudur', DEGERLENDIRME)
-    await kararla(olcu.id, 'Düzeltme (Analog)')
+    const olcu = await karariAc('Düzeltme (Analog)')
     await tikla('Tümü')
     await tikla('Düzeltme için Devam → (3 üye)')
     await formuDoldur()
@@ -290,9 +290,7 @@ describe('the decision', () => {
   })
 
   it('speaks of the members that were shown with it', async () => {
-    const olcu = degerlendirilecek()
-    await sayfa('mudur', DEGERLENDIRME)
-    await kararla(olcu.id, 'Onay')
+    const olcu = await karariAc('Onay')
     olcu.uyeler.push({ ...olcu.uyeler[0], id: 4, disNo: '12' })
     await tikla('✓ Tümünü Onayla (3)')
     expect(sayfaMetni()).toContain('Ölçünün üyeleri bu arada değişti.')
