@@ -2,7 +2,7 @@ import type { AxiosResponse } from 'axios'
 import { api, SoylenenHata } from './api'
 import { cakisanlar, cakismaSorusu, degisenlerle, kendiYazdigiyla, yazildiMi } from './form/degisiklik'
 import { useIslem, type Islem } from './islem'
-import { ayir, degisenMetni, atlananMetni, type Degisen, type Hal } from './liste/isaretliler'
+import { ayir, degisenMetni, degisenSorusu, atlananMetni, type Degisen, type Hal } from './liste/isaretliler'
 import { useAlert, type SoruSecenek } from './pencere/useAlert'
 import { useTekDegisiklik } from './tekKayit'
 import { yazmadanOku } from './yukle'
@@ -24,8 +24,10 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y | undefined>, 'soru'
   gorulenler: readonly T[]
   /** As `yenile` has just read them. */
   simdikiler: () => readonly T[]
-  /** Only rows of which all this still reads the same are changed. */
-  hal: Hal<T>
+  /** Rows of which all this still reads the same are changed; the others are asked about. */
+  hal?: Hal<T>
+  /** What decides what the change does to a row: one of which this reads otherwise is left as it is, unasked. */
+  belirleyen?: Hal<T>
   /** What is said of a row that is no longer there. */
   yoksa?: string
   ad: (satir: T) => string
@@ -124,10 +126,25 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
       olmadi,
       sonra,
     })
-  /** Changes those of many rows that are still as they were seen, and names the others. */
+  /**
+   * Changes many rows. It asks about those that are no longer as they were seen, whoever changed them, and names what it has
+   * left as it is.
+   */
   const topluDegistir = <T extends { id: number }, Y>(toplu: TopluDegisiklik<T, Y>) => {
-    const { gorulenler, simdikiler, hal, yoksa, ad, gonder, yapildi, etkilenen, oldu, eksik, sonra, ...islem } = toplu
+    const { gorulenler, simdikiler, hal, belirleyen = {}, yoksa, ad, gonder, yapildi, ...sonuc } = toplu
+    const { etkilenen, oldu, eksik, sonra, ...islem } = sonuc
     const yapildiMi = ({ id }: T) => yapildi(simdikiler().find((satir) => satir.id === id))
+    async function bol() {
+      const { ayni, degisenler } = ayir(gorulenler, simdikiler(), { ...belirleyen, ...hal }, yoksa)
+      const uygunlar = ayir(gorulenler, simdikiler(), belirleyen).ayni.filter((satir) => !yapildi(satir))
+      const sorulanlar = degisenler.filter(({ simdi }) => simdi && uygunlar.includes(simdi))
+      if (!sorulanlar.length || !(await useAlert().showConfirm(degisenSorusu(sorulanlar, ad))))
+        return { ayni, degisenler }
+      return {
+        ayni: [...ayni, ...sorulanlar.flatMap(({ simdi }) => simdi ?? [])],
+        degisenler: degisenler.filter((degisen) => !sorulanlar.includes(degisen)),
+      }
+    }
     return yap({
       olmayinca,
       ...islem,
@@ -137,7 +154,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         await birKez(
           async () => {
             await oku()
-            bolum = ayir(gorulenler, simdikiler(), hal, yoksa)
+            bolum = await bol()
             if (bolum.ayni.length) yanit = (await gonder(bolum.ayni)).data
           },
           () => bolum.ayni.every(yapildiMi),

@@ -73,7 +73,7 @@ it('ticks every lead that an agent may change, and unticks them again', async ()
   expect(sayfaMetni()).not.toContain(' seçili')
 })
 
-it('changes all ticked leads, also hidden ones, but those that a colleague has changed since they were ticked', async () => {
+it('changes all ticked leads, also hidden ones, and asks about those that have changed since they were ticked', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=5')
   const idler = satirlar()
@@ -102,6 +102,10 @@ it('changes all ticked leads, also hidden ones, but those that a colleague has c
   expect(durumlar()).toEqual([9, 2, 5])
   await sec('Yeni durum', 'Olumsuz')
   await tikla('Güncelle')
+  expect(sayfaMetni()).toContain(
+    `Seçtiğinizden beri değişen 1 kayıt: ${tamAd(randevulu)} (Durum: Randevu Verildi). Ona da uygulansın mı?`,
+  )
+  await tikla('Hayır')
   expect(durumlar()).toEqual([4, 2, 4])
   expect(sayfaMetni()).toContain(`${tamAd(randevulu)} (Durum: Randevu Verildi)`)
   expect(sayfaMetni()).toContain('1 seçili')

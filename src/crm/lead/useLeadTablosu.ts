@@ -31,7 +31,7 @@ export function useLeadTablosu(leadler: () => readonly LeadSatir[], yonetici: ()
   watch([() => ({ ...suzgec }), () => ({ ...siralama.durum }), boy], () => (istenen.value = 1))
   const sayfadakiler = computed(() => gorunen.value.slice((sayfa.value - 1) * boy.value, sayfa.value * boy.value))
 
-  const isaretliler = useIsaretliler(leadler)
+  const isaretliler = useIsaretliler(leadler, { birikir: true })
   const { idler, isaretliMi } = isaretliler
   /** Agents settle new leads and those to be called back one by one. */
   const secilirMi = ({ durumu }: LeadSatir) => yonetici() || (durumu !== 0 && durumu !== 9)

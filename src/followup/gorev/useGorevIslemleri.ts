@@ -2,6 +2,7 @@ import { useDebounceFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import { listeGetir, listeIste, SoylenenHata } from '../../shared/api'
 import { useKayitIslemleri, type TopluDegisiklik } from '../../shared/kayitIslemi'
+import type { Hal } from '../../shared/liste/isaretliler'
 import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, gunMetni, tarihGoster, type Gun } from '../../shared/tarih'
 import { useYukleyici, type Yukleyici } from '../../shared/yukle'
@@ -15,6 +16,8 @@ export const useGorevListesi = <K extends object>() =>
     (): HtbGorevSatir[] => [],
     { hataMetni: 'Görevler yüklenemedi.' },
   )
+
+const HEDEF: Hal<BekleyenGorev> = { 'Hedef tarih': ({ hedefTarih }) => tarihGoster(hedefTarih) }
 
 /** What can be done to listed tasks. Each change is written into every list that holds the task. */
 export function useGorevIslemleri<T extends BekleyenGorev>(
@@ -84,21 +87,18 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       sonra: () => hepsinde((eski) => eski.filter(({ id }) => id !== gorev.id)),
     })
 
-  /** Open tasks one after another; what a colleague has finished or put off since they were seen stays as it is. */
+  /** Open tasks one after another. */
   const hepsini = (
     gorulenler: readonly T[],
     gonder: (gorev: T) => Promise<{ data: T }>,
     yapildi: (gorev: T | undefined) => boolean,
-    islem: Pick<TopluDegisiklik<T, number>, 'soru' | 'oldu' | 'olmadi' | 'sonra'>,
+    islem: Pick<TopluDegisiklik<T, number>, 'soru' | 'belirleyen' | 'oldu' | 'olmadi' | 'sonra'>,
   ) =>
     topluDegistir<T, number>({
       ...islem,
       gorulenler,
       simdikiler: () => gorevler.value,
-      hal: {
-        Durum: ({ durum }) => (durum === 'ACIK' ? 'Açık' : 'Biten'),
-        'Hedef tarih': ({ hedefTarih }) => tarihGoster(hedefTarih),
-      },
+      hal: { Durum: ({ durum }) => (durum === 'ACIK' ? 'Açık' : 'Biten'), ...HEDEF },
       yoksa: 'başka güne alınmış ya da silinmiş',
       ad: ({ hastaAd, baslik }) => `${hastaAd}, ${baslik}`,
       async gonder(hedefler) {
@@ -127,6 +127,8 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       (gorev) => gunMetni(gorev?.hedefTarih) === gun,
       {
         soru: { title: 'Bugüne Al', message: `${gecikenler.length} gecikmiş görev bugüne alınsın mı?` },
+        // What has been put off meanwhile is no longer late.
+        belirleyen: HEDEF,
         oldu: (adet) => `${adet} görev bugüne alındı.`,
         olmadi: 'Görevler taşınamadı.',
         sonra: () => {},

@@ -70,7 +70,7 @@ export function useGelenOlculer() {
   const mod = computed(() => (yonetici.value ? secilenMod.value : 'aktif'))
   const sube = ref<string | null>(null)
   const aktifSecim = useSecim(() => aktif.veri.value)
-  const arsivSecim = useSecim(() => arsiv.veri.value)
+  const arsivSecim = useSecim(() => arsiv.veri.value, { birikir: true })
   const arsivAyari = reactive({ bas: '', bit: '', filtre: 'Z' as ArsivFiltresi, kota: 2 })
   // The bar follows midnight by itself, but is not always there.
   useDonemTakibi(
@@ -187,10 +187,10 @@ export function useGelenOlculer() {
   }
   /** The ticked orders as they are now, also those that the list doesn't hold; nothing when they can't be read. */
   async function secilileriOku(): Promise<OlcuListeSatiri[] | null> {
+    const { gorulenler } = secim.value
     if (!(await yukle())) return null
     const arsivde = mod.value === 'arsiv'
     const satirlar = new Map((arsivde ? arsiv : aktif).veri.value.map((satir) => [satir.id, satir]))
-    const { gorulenler } = secim.value
     try {
       if (arsivde)
         for (const satir of await arsivdenOku(gorulenler.filter(({ id }) => !satirlar.has(id))))

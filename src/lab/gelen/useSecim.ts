@@ -7,8 +7,9 @@ import type { OlcuListeSatiri } from '../types'
  * The ticked orders of a list, also those that it doesn't show at the moment: whether all come from one branch must be
  * known of them too.
  */
-export function useSecim(liste: () => readonly OlcuListeSatiri[]) {
-  const { idler, gorulenler, isaretliMi, gor, birak } = useIsaretliler(liste)
+export function useSecim(...secilen: Parameters<typeof useIsaretliler<OlcuListeSatiri>>) {
+  const [liste] = secilen
+  const { idler, gorulenler, isaretliMi, gor, birak } = useIsaretliler(...secilen)
   /** As the list shows them by now, else as they were seen. */
   const satirlar = computed(() => {
     if (!gorulenler.value.length) return []

@@ -171,7 +171,6 @@ describe('back in the clinic', () => {
     await tikla('Tümünü seç', 'input')
     bekleyenler[0].durum = 'R1'
     sunucu.depo.olculer.splice(sunucu.depo.olculer.indexOf(bekleyenler[1]), 1)
-    await tikla('Yenile')
     await tikla('✓ Seçilenleri Onayla')
     await tikla('Tamam')
     expect(sayfaMetni()).toContain(`${bekleyenler.length - 2} ölçü onaylandı. Bu arada değişen 2 kayıt`)

@@ -43,7 +43,9 @@ interface TopluIslem {
   soru: string
   yol: string
   govde?: object
-  hal: Hal<KlinikOlcuSatir>
+  hal?: Hal<KlinikOlcuSatir>
+  /** The clinic's decision by now. */
+  belirleyen: Hal<KlinikOlcuSatir>
   yapildi: (satir: KlinikOlcuSatir) => boolean
   /** The field of the reply that counts the orders that were changed. */
   sayan: 'onaylanan' | 'islenen'
@@ -56,12 +58,8 @@ const ONAYLA: TopluIslem = {
   baslik: 'Toplu Onay',
   soru: 'ölçü ve içindeki tüm dişler onaylanacak.',
   yol: 'toplu-onay',
-  hal: {
-    ...ASAMA,
-    Dişler: uyeKararlari,
-    İşlem: (satir) => satir.islemTipAd,
-    Ücret: ({ toplamUyeUcret }) => para(toplamUyeUcret),
-  },
+  belirleyen: { ...ASAMA, Dişler: uyeKararlari },
+  hal: { İşlem: (satir) => satir.islemTipAd, Ücret: ({ toplamUyeUcret }) => para(toplamUyeUcret) },
   yapildi: ({ durum }) => durum === 'O',
   sayan: 'onaylanan',
   oldu: 'ölçü onaylandı.',
@@ -73,7 +71,8 @@ const TAKILDI: TopluIslem = {
   soru: 'ölçü hastaya takıldı olarak işaretlenecek.',
   yol: 'toplu-takildi',
   govde: { takildi: true },
-  hal: { ...ASAMA, Takıldı: ({ takildiTarih }) => tarihGoster(takildiTarih) },
+  belirleyen: ASAMA,
+  hal: { Takıldı: ({ takildiTarih }) => tarihGoster(takildiTarih) },
   yapildi: ({ takildi }) => takildi,
   sayan: 'islenen',
   oldu: 'ölçü takıldı olarak işaretlendi.',
@@ -130,7 +129,7 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
     })
   }
 
-  function topluYap({ baslik, soru, yol, govde, hal, yapildi, sayan, oldu, atlandi, olmadi }: TopluIslem) {
+  function topluYap({ baslik, soru, yol, govde, yapildi, sayan, oldu, atlandi, ...islem }: TopluIslem) {
     const subeId = user.aktifSube?.id
     const { secililer } = liste
     if (!secililer.length || !subeId) return
@@ -138,14 +137,13 @@ export function useOlcuIslemleri(liste: KlinikOlculeri) {
       soru: { title: baslik, message: `${secililer.length} ${soru} Onaylıyor musunuz?`, type: 'success' },
       gorulenler: secililer,
       simdikiler: () => simdikiler.value,
-      hal,
+      ...islem,
       ad: olcuAdi,
       gonder: (satirlar) =>
         api.post(`/api/v2/klinik/laboratuvar/${yol}`, { subeId, ...olculerGovdesi(satirlar), ...govde }),
       yapildi: (satir) => !!satir && yapildi(satir),
       etkilenen: (yanit) => yanit[sayan] ?? 0,
       oldu: (adet, yanit) => `${adet} ${oldu}${yanit?.atlanan ? ` ${yanit.atlanan} ${atlandi}` : ''}`,
-      olmadi,
       sonra(kalanlar) {
         liste.secimiBirak(kalanlar.filter(({ simdi }) => simdi?.durum === 'G'))
         yenile()

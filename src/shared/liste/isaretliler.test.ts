@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import { ayir, degisenMetni, useIsaretliler } from './isaretliler'
 
 interface Satir {
@@ -9,7 +9,7 @@ interface Satir {
   not?: string
 }
 
-it('parts ticked rows by how they were when they were ticked, whatever the list has shown since', () => {
+it('parts ticked rows by how they were when they were ticked, whatever the list has shown since', async () => {
   const liste = ref<Satir[]>([
     { id: 1, ad: 'Ali', durum: 'Açık' },
     { id: 2, ad: 'Veli', durum: 'Açık' },
@@ -26,14 +26,25 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
   // The third is ticked only now; the fourth can no longer be.
   secim.idler.value = [1, 2, 3, 4]
   expect(secim.idler.value).toEqual([1, 2, 3])
+  const gorulenler = secim.gorulenler.value
   liste.value = liste.value.filter(({ id }) => id !== 3)
 
   const hal = { Durum: ({ durum }: Satir) => durum }
-  const { ayni, degisenler } = ayir(secim.gorulenler.value, liste.value, hal)
+  const { ayni, degisenler } = ayir(gorulenler, liste.value, hal)
   expect(ayni).toEqual([liste.value[0]])
   expect(degisenMetni(degisenler, ({ ad }) => ad)).toBe(
     'Bu arada değişen 2 kayıt olduğu gibi bırakıldı: Veli (Durum: Randevulu); Can (artık listede yok).',
   )
+
+  // One that has left the list is no longer ticked, also when it comes back; an empty list is only being loaded.
+  expect(secim.idler.value).toEqual([1, 2])
+  await nextTick()
+  const satirlar = liste.value
+  liste.value = []
+  await nextTick()
+  expect(secim.idler.value).toEqual([])
+  liste.value = [...satirlar, { id: 3, ad: 'Can', durum: 'Bitti' }]
+  expect(secim.idler.value).toEqual([1, 2])
 
   // What was told of has been seen: the next press includes it.
   secim.birak(degisenler)

@@ -1,4 +1,5 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
+import type { SoruSecenek } from '../pencere/useAlert'
 
 /** What a change of many rows rests on: what each thing is called, and how it reads in a row. */
 export type Hal<T> = Readonly<Record<string, (satir: T) => string | number | null | undefined>>
@@ -36,9 +37,9 @@ export function ayir<T extends { id: number }>(
 }
 
 /**
- * The ticked rows of a list. Each is remembered as it was when it was ticked, for that is what the person decided on: a
- * reload changes what the list shows, not what was seen. `topluDegistir` of `useKayitIslemleri` changes those that are
- * still so:
+ * The ticked rows of a list. What counts is in the list: a row that has left its group, tab or period is no longer ticked.
+ * Each is remembered as it was when it was ticked, for that is what the person decided on: `topluDegistir` of
+ * `useKayitIslemleri` asks about those that read otherwise by then:
  *
  *     const isaretliler = useIsaretliler(() => liste.veri.value)
  *     topluDegistir({
@@ -46,22 +47,33 @@ export function ayir<T extends { id: number }>(
  *       sonra: isaretliler.birak,
  *       …
  */
-export function useIsaretliler<T extends { id: number }>(liste: () => readonly T[]) {
-  const harita = shallowRef<ReadonlyMap<number, T>>(new Map())
+export function useIsaretliler<T extends { id: number }>(
+  liste: () => readonly T[],
+  /** Rows are gathered over several loads of the list, also those that it no longer holds. */
+  { birikir = false } = {},
+) {
+  const secilenler = shallowRef<ReadonlyMap<number, T>>(new Map())
+  const harita = computed(() => {
+    if (birikir || !secilenler.value.size) return secilenler.value
+    const satirlar = haritasi(liste())
+    return haritasi([...secilenler.value.values()].filter(({ id }) => satirlar.has(id)))
+  })
+  // A list that is being asked for anew may be empty for a moment.
+  if (!birikir) watch(liste, (satirlar) => satirlar.length && (secilenler.value = harita.value))
 
   /** Can be written: rows that join are remembered as the list shows them. */
   const idler = computed<readonly number[]>({
     get: () => [...harita.value.keys()],
     set(yeniler) {
       const satirlar = haritasi(liste())
-      harita.value = haritasi(yeniler.flatMap((id) => harita.value.get(id) ?? satirlar.get(id) ?? []))
+      secilenler.value = haritasi(yeniler.flatMap((id) => harita.value.get(id) ?? satirlar.get(id) ?? []))
     },
   })
   const gorulenler = computed<readonly T[]>(() => [...harita.value.values()])
   const isaretliMi = (id: number) => harita.value.has(id)
   /** What the person has changed in a ticked row has been seen. */
   const gor = (satir: T) => {
-    if (isaretliMi(satir.id)) harita.value = new Map(harita.value).set(satir.id, satir)
+    if (isaretliMi(satir.id)) secilenler.value = new Map(harita.value).set(satir.id, satir)
   }
 
   /**
@@ -69,7 +81,7 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
    * doesn't wait for the next press, which may mean another change.
    */
   const birak = (kalanlar: readonly Degisen<T>[] = []) =>
-    (harita.value = haritasi(
+    (secilenler.value = haritasi(
       kalanlar.flatMap(({ simdi, yapilmis }) => (simdi && !yapilmis && isaretliMi(simdi.id) ? simdi : [])),
     ))
 
@@ -79,11 +91,19 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
 /** Names of records for a message: the first of many. */
 export const adlari = (adlar: readonly string[]) =>
   `${adlar.slice(0, 5).join('; ')}${adlar.length > 5 ? ` ve ${adlar.length - 5} kayıt daha` : ''}`
+const degisenAdlari = <T>(degisenler: readonly Degisen<T>[], ad: (satir: T) => string) =>
+  adlari(degisenler.map(({ gorulen, ne }) => `${ad(gorulen)} (${ne})`))
+/** Asks whether a change is meant for rows that are no longer as they were ticked. */
+export const degisenSorusu = <T>(degisenler: readonly Degisen<T>[], ad: (satir: T) => string): SoruSecenek => ({
+  title: 'Değişen Kayıtlar',
+  message: `Seçtiğinizden beri değişen ${degisenler.length} kayıt: ${degisenAdlari(degisenler, ad)}. ${degisenler.length > 1 ? 'Onlara' : 'Ona'} da uygulansın mı?`,
+  confirmText: 'Evet',
+  cancelText: 'Hayır',
+})
 /** Names rows that were left out, to follow what was done to the rest. */
 export function degisenMetni<T>(degisenler: readonly Degisen<T>[], ad: (satir: T) => string): string {
   if (!degisenler.length) return ''
-  const adlar = degisenler.map(({ gorulen, ne }) => `${ad(gorulen)} (${ne})`)
-  return `Bu arada değişen ${degisenler.length} kayıt olduğu gibi bırakıldı: ${adlari(adlar)}.`
+  return `Bu arada değişen ${degisenler.length} kayıt olduğu gibi bırakıldı: ${degisenAdlari(degisenler, ad)}.`
 }
 /** Names rows that the server has passed over; which they are may not be known. */
 export const atlananMetni = (adet: number, adlar: readonly string[]) =>

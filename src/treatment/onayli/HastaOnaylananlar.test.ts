@@ -118,7 +118,7 @@ it('moves treatments in bulk, closes the emptied group and offers to carry the p
   expect(istekler.filter((i) => i.includes('bulk-sync'))).toHaveLength(1)
 })
 
-it('changes in bulk only what is still as it was when ticked, and names the rest', async () => {
+it('asks before it changes in bulk what is no longer as it was when ticked, and names what it leaves', async () => {
   const { depo, tedaviler } = await kur(1004)
   const dolgular = tedaviler().slice(0, 3)
   const eskiler = dolgular.map((t) => t.ucret)
@@ -131,6 +131,7 @@ it('changes in bulk only what is still as it was when ticked, and names the rest
   await tikla('Toplu Güncelle (3)')
   await yaz('Ücret (her diş için)', '900')
   await tikla('Güncelle (3)', 'button[type=submit]')
+  await tikla('Hayır')
   expect(dolgular.map((t) => t.ucret)).toEqual([4321, eskiler[1], 900])
   expect(sayfaMetni()).toMatch(/1 tedavi güncellendi\. Bu arada değişen 2 kayıt .+\(Ücret: 4\.321 ₺\); .+\(Hekim: /)
   // The one that is still in this group can be included now.

@@ -110,8 +110,10 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   const tedavi = depo.tedaviler.find((t) => t.hastaId === 1004 && t.islemDurum === 'B')!
   tedavi.doktorId = depo.doktorlar.find((d) => d.id !== tedavi.doktorId)!.id
   await tikla('Bitir')
-  expect(sayfaMetni()).toContain('Bu arada değişen 1 kayıt olduğu gibi bırakıldı: 16')
+  expect(sayfaMetni()).toContain('Seçtiğinizden beri değişen 1 kayıt: 16')
   expect(durumlar()).toBe('BCCAC')
+  await tikla('Evet')
+  expect(durumlar()).toBe('CCCAC')
 })
 
 it('records work once though the answer got lost', async () => {

@@ -146,6 +146,7 @@ it('many ticked orders of another period are changed with few requests, also whi
   await tikla('⚙ Toplu Düzeltme')
   await sec('Ölçü Tipi', 'Yeni Ölçü')
   await tikla('Uygula')
+  await tikla('Hayır')
   expect(sayfaMetni()).toContain('29 ölçü, 0 üye güncellendi Bu arada değişen 1 kayıt')
   expect(depo.olculer.filter(({ tip }) => tip === 0)).toHaveLength(29)
   expect(istekler.length).toBeLessThan(10)

@@ -164,7 +164,6 @@ describe('all ticked orders', () => {
     await tikla('Yenile')
     await secilenler()
     tepimde(olculer[1])
-    await tikla('Yenile')
     await tikla('✓ Toplu Bitir')
     await sec('Sonraki Aşama', 'Glaze/Makyaj/Bitim')
     let birak = () => {}

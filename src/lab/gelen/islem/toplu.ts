@@ -11,8 +11,9 @@ interface Secim {
   alan: string
   ad: string
   bos: string
-  /** What the change of this field rests on, and how it then shows. */
-  hal: OlcuHal
+  /** What the change of this field rests on, or what decides on it, and how it then shows. */
+  hal?: OlcuHal
+  belirleyen?: OlcuHal
   yazildi: (satir: OlcuListeSatiri, deger: string) => boolean
   /** Without choices it is a day. */
   secenekler?: readonly (readonly [deger: string, ad: string])[]
@@ -50,7 +51,7 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
         alan: 'uyeDurum',
         ad: 'Üye Durumu',
         bos: '— Seçiniz —',
-        hal: UYE_HALI,
+        belirleyen: UYE_HALI,
         yazildi: uyeYazildi,
         secenekler: [
           ['A', 'Beklemede (A)'],
@@ -80,7 +81,7 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
         alan: 'uyeDurum',
         ad: 'Üye Durumu',
         bos: '— Değiştirme —',
-        hal: UYE_HALI,
+        belirleyen: UYE_HALI,
         yazildi: uyeYazildi,
         secenekler: [
           ['O', 'Onaylı'],
@@ -110,7 +111,7 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
         ad: 'Hedef Durum',
         bos: '— Değiştirme —',
         secenekler: asamalar(asamaAd),
-        hal: KLINIK_HALI,
+        belirleyen: KLINIK_HALI,
         yazildi: ({ durum }, deger) => durum === deger,
       },
       // A row is named by the work that it records, not by the stage that the order waits for.
@@ -119,7 +120,7 @@ export const DEGISIMLER: Record<DegisimIslemi, Degisim> = {
         ad: 'Silinecek Aşama',
         bos: '— Silme —',
         secenekler: asamalar(isAdi),
-        hal: KLINIK_HALI,
+        belirleyen: KLINIK_HALI,
         // The lists don't tell; to delete it once more does no harm.
         yazildi: () => false,
       },

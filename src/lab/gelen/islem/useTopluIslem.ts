@@ -8,7 +8,7 @@ import { kisaTarih, subeEtiketi } from '../satir'
 import { asamaAd, sekmede } from '../sekmeler'
 import type { GelenOlculer } from '../useGelenOlculer'
 
-/** What a change of ticked orders rests on: it leaves those of which this reads otherwise by now. */
+/** What a change of ticked orders rests on. */
 export type OlcuHal = Hal<OlcuListeSatiri>
 export const ASAMA_HALI: OlcuHal = {
   Aşama({ durum, aktifAsamaDurum }) {
@@ -16,7 +16,11 @@ export const ASAMA_HALI: OlcuHal = {
     return `${asamaAd(durum)}${is}`
   },
 }
-export const HEKIM_HALI: OlcuHal = { Klinik: subeEtiketi, Hekim: (satir) => satir.doktorAdSoyad }
+/** The doctors on offer are the branch's. */
+export const HEKIM_HALI = {
+  belirleyen: { Klinik: subeEtiketi } as OlcuHal,
+  hal: { Hekim: (satir) => satir.doktorAdSoyad } as OlcuHal,
+}
 export const UYE_HALI: OlcuHal = { ...ASAMA_HALI, Üyeler: uyeKararlari }
 export const KLINIK_HALI: OlcuHal = {
   ...UYE_HALI,
