@@ -1,6 +1,8 @@
 const EN_COK_SATIR_MS = 1000
 const EN_COK_CIP_MS = 200
 const DENEME = 5
+/** A screen without rows by then has failed. */
+const EN_UZUN_MS = 60_000
 
 /** `enCok` and `enCokCip` stand where the goal is hardly or not reached yet: what is, and a fifth more. Each has a page of the same area that has no list; `secilen` chips choose among the rows, `gelen` ones load others. */
 const EKRANLAR = [
@@ -53,7 +55,7 @@ const agKaydiniKapat = (sayfa) =>
 /** Presses a link or chip; the time until the rows that it leads to are painted. */
 const bas = (dugme, adres, satir) =>
   dugme.evaluate(
-    async (el, [adres, satir]) => {
+    async (el, [adres, satir, enUzun]) => {
       // The task after a frame: by then it has been painted.
       const boyandi = () => new Promise((coz) => requestAnimationFrame(() => setTimeout(coz)))
       const varMi = () =>
@@ -61,10 +63,10 @@ const bas = (dugme, adres, satir) =>
       const once = performance.now()
       el.click()
       do await boyandi()
-      while (!varMi())
+      while (!varMi() && performance.now() - once < enUzun)
       return performance.now() - once
     },
-    [adres, satir],
+    [adres, satir, EN_UZUN_MS],
   )
 
 /** Opens the slowest screens as a person does, and presses their chips; true when all of them are fast enough. */
@@ -83,11 +85,12 @@ export async function ekranlariOlc(tarayici, kok, makine) {
   } of EKRANLAR) {
     const sayfa = await tarayici.newPage({ viewport: { width: 1366, height: 768 } })
     await sayfa.goto(`${kok}/login`)
+    // A tab that has signed in goes on with the branch that it found then.
+    await sayfa.evaluate(() => localStorage.setItem('velmer_klinik_sube_id', '1'))
     await sayfa.getByLabel('Kullanıcı Adı').fill(kim)
     await sayfa.getByLabel('Parola', { exact: true }).fill('demo')
     await sayfa.getByRole('button', { name: 'Giriş Yap' }).click()
     await sayfa.waitForURL('**/m/**')
-    await sayfa.evaluate(() => localStorage.setItem('velmer_klinik_sube_id', '1'))
     await sayfa.goto(kok + onceki, { waitUntil: 'networkidle' })
     await agKaydiniKapat(sayfa)
     const islemci = await sayfa.context().newCDPSession(sayfa)

@@ -37,7 +37,7 @@ export function yonlendiriciKur(gecmis: RouterHistory = createWebHistory('/')): 
   })
   const router = createRouter({ history: gecmis, routes })
 
-  router.beforeEach((hedef, kaynak) => !gecmiste || hedef.path === kaynak.path || !geriKapatirMi())
+  router.beforeEach((hedef, kaynak) => !gecmiste || hedef.fullPath === kaynak.fullPath || !geriKapatirMi())
   router.beforeEach(async (hedef, kaynak) => {
     const user = useUser()
     const { meta } = hedef

@@ -10,11 +10,16 @@ interface Istemci extends Pick<AxiosInstance, 'defaults' | 'interceptors'> {
   delete: <T = unknown>(yol: string, ayar?: AxiosRequestConfig) => Promise<AxiosResponse<T>>
 }
 
+/** A request without an answer by then counts as one whose answer got lost: no form waits for ever. */
+const EN_COK = { timeout: 60_000 }
+/** Goes with a call that rightly takes longer: a long report, or what other services have to do first. */
+export const UZUN_SURER: AxiosRequestConfig = { timeout: 0 }
+
 /** The one client of the back end. Paths are relative to the page's own origin. */
-export const api: Istemci = axios.create()
+export const api: Istemci = axios.create(EN_COK)
 
 /** For signing in and the public pages: the same client without the signed-in user's token. */
-export const acikApi: Istemci = axios.create()
+export const acikApi: Istemci = axios.create(EN_COK)
 
 let oturumBitti: () => void = () => {}
 /** What happens when the server no longer accepts the stored token; set once at start-up. */
@@ -54,6 +59,8 @@ function veriOku(gelen: ArrayBuffer, basliklar: AxiosResponse['headers']): unkno
 for (const istemci of [api, acikApi]) {
   istemci.interceptors.request.use((istek) => {
     istek.baseURL ??= istekKoku()
+    // Files take as long as the line needs.
+    if (istek.responseType || istek.data instanceof FormData) Object.assign(istek, UZUN_SURER)
     // Browsers take long over a large list that they turn into text piece by piece. The shell sends by other means.
     if (!istek.responseType && !kabukBul())
       Object.assign(istek, { responseType: 'arraybuffer', transformResponse: veriOku })

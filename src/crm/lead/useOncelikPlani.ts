@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { api, hataMetni, listeOku } from '../../shared/api'
+import { api, hataMetni, listeOku, UZUN_SURER } from '../../shared/api'
 import { sekmeDepo } from '../../shared/depo'
 import { useMesgul } from '../../shared/islem'
 import { ANAHTAR, useUser } from '../../shared/oturum/user'
@@ -49,10 +49,14 @@ export function useOncelikPlani(leadler: Leadler) {
       if (!gidecekler.length) return void showInfo({ message: 'Analiz edilecek uygun lead bulunamadı.' })
       hata.value = ''
       try {
-        const { data } = await api.post<OncelikPlani>('/api/crm/ai/analiz/oncelik-plani', {
-          leadler: gidecekler,
-          sorumluAd: sorumluAd(),
-        })
+        const { data } = await api.post<OncelikPlani>(
+          '/api/crm/ai/analiz/oncelik-plani',
+          {
+            leadler: gidecekler,
+            sorumluAd: sorumluAd(),
+          },
+          UZUN_SURER,
+        )
         if (data.hamYanit) {
           hata.value = `AI yanıtı işlenemedi. Ham yanıt: ${data.hamYanit.slice(0, 200)}`
           return

@@ -15,8 +15,14 @@ const ANAHTARLAR = {
   analizSubeleri: 'velmer_ceo_analiz_subeler',
 } as const
 export type Secim = keyof typeof ANAHTARLAR
+const ADLAR = Object.keys(ANAHTARLAR) as Secim[]
 /** Those that no later session begins with. */
 export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.htbCoklu, ANAHTARLAR.doktor]
+
+/** Which of them have been chosen, or taken off, in this window or in the one that it was opened from. */
+const SECILMISLER = 'velmer_secilmisler'
+const secilmisler = () => new Set(sekmeDepo.getItem(SECILMISLER)?.split(' '))
+const secildi = (ad: Secim) => sekmeDepo.setItem(SECILMISLER, [...secilmisler().add(ad)].join(' '))
 
 /**
  * What somebody works on belongs to the window: it outlives reloads, and no other window changes it. A window begins with
@@ -26,8 +32,12 @@ export function secimOku(ad: Secim): string {
   const burada = sekmeDepo.getItem(ANAHTARLAR[ad])
   if (burada !== null) return burada
   // All at once: another window may be used before this one asks for the next of them.
-  for (const anahtar of Object.values(ANAHTARLAR))
-    if (sekmeDepo.getItem(anahtar) === null) sekmeDepo.setItem(anahtar, yerelDepo.getItem(anahtar) ?? '')
+  for (const digeri of ADLAR) {
+    if (sekmeDepo.getItem(ANAHTARLAR[digeri]) !== null) continue
+    const deger = yerelDepo.getItem(ANAHTARLAR[digeri])
+    secimTut(digeri, deger ?? '')
+    if (deger) secildi(digeri)
+  }
   return secimOku(ad)
 }
 /** Keeps for this window what it works on without anybody having chosen it. */
@@ -41,13 +51,15 @@ function birak(ad: Secim, deger: string) {
 /** A choice of the user's. One that a window in the background comes to by itself stays there. */
 export function secimYaz(ad: Secim, deger: string | number) {
   secimTut(ad, String(deger))
+  secildi(ad)
   if (document.hasFocus()) birak(ad, String(deger))
 }
-/** Has the next window begin with what this one works on; the branch is the one on screen, whichever area chose it. */
+/**
+ * Has the next window begin with what was chosen in this one; the branch is the one on screen, whichever area chose it. What
+ * nobody has chosen here leaves the choices of the other windows alone.
+ */
 export function secimleriBirak(subeId: number | undefined) {
-  for (const ad of Object.keys(ANAHTARLAR) as Secim[]) {
-    const deger = sekmeDepo.getItem(ANAHTARLAR[ad])
-    if (deger !== null) birak(ad, deger)
-  }
-  if (subeId) birak('sube', String(subeId))
+  const secilmis = secilmisler()
+  for (const ad of ADLAR) if (secilmis.has(ad)) birak(ad, secimOku(ad))
+  if (subeId && (secilmis.has('sube') || secilmis.has('htbSube'))) birak('sube', String(subeId))
 }

@@ -135,6 +135,23 @@ it('leaves what is opened from a used window the choices of that one, whatever a
   user.setUser({ ...kisi, aktifSube: sube(2) })
   window.dispatchEvent(new Event('keydown'))
   expect([acilan()[0], yenidenYukle().aktifSube?.id]).toEqual([2, 1])
+
+  // A window in which nothing was chosen leaves the others' choices alone; what was taken off in one is.
+  sessionStorage.clear()
+  localStorage.removeItem('velmer_lab_sube_id')
+  localStorage.removeItem('velmer_klinik_sube_id')
+  yenidenYukle().setToken('t')
+  useUser().subeyiYerlestir()
+  localStorage.setItem('velmer_lab_sube_id', '3')
+  localStorage.setItem('velmer_klinik_sube_id', '1')
+  window.dispatchEvent(new Event('pointerdown'))
+  expect([localStorage.getItem('velmer_lab_sube_id'), localStorage.getItem('velmer_klinik_sube_id')]).toEqual([
+    '3',
+    '1',
+  ])
+  useUser().setSelectedDoktor(null)
+  window.dispatchEvent(new Event('pointerdown'))
+  expect(localStorage.getItem('velmer_klinik_selected_doktor_id')).toBeNull()
   odak.mockRestore()
 })
 

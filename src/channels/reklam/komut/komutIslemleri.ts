@@ -1,4 +1,4 @@
-import { api } from '../../../shared/api'
+import { api, UZUN_SURER } from '../../../shared/api'
 import { useKayitIslemleri, type Degisiklik } from '../../../shared/kayitIslemi'
 import { komut } from '../reklam'
 
@@ -30,7 +30,8 @@ export function useKomutIslemleri<K extends string>(yenile: () => Promise<boolea
   }
 }
 
-export const komutIste = <T>(ad: string, govde: object) => api.post<T>(`/api/crm/reklam-komuta/${ad}`, govde)
+export const komutIste = <T>(ad: string, govde: object) =>
+  api.post<T>(`/api/crm/reklam-komuta/${ad}`, govde, UZUN_SURER)
 /** Sends a command to the platform; its failure is told after `olmadi`. */
 export const komutGonder = <T>(ad: string, govde: object, olmadi: string): Promise<T> =>
   komut(olmadi, async () => (await komutIste<T>(ad, govde)).data)
