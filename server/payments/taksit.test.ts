@@ -202,7 +202,7 @@ describe('open lines never ask for more than is owed', () => {
 
   it.each([
     ['at once: late instalments ask for them too', '2026-06-20', [10_000, 10_000]],
-    ['later: those that were late by then do not', '2026-06-21', [4000, 10_000, 6000]],
+    ['later: those that had lost their debt do not', '2026-06-21', [4000]],
   ])('when treatments take the place of deleted ones %s', async (_ad, gun, kalanlar) => {
     const tedaviler = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
     vi.setSystemTime(new Date('2026-06-20T10:00'))
@@ -210,6 +210,19 @@ describe('open lines never ask for more than is owed', () => {
     vi.setSystemTime(new Date(`${gun}T10:00`))
     expect(await gonder('tedavi/ekle', { ...tedaviler[0], ucret: 20_000 })).toBe(200)
     expect(istenenler()).toEqual(kalanlar)
+  })
+
+  it('when a treatment follows on a discount: its debt is to be planned, and nobody is named for what fell away', async () => {
+    const [tedavi] = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
+    await planYaz('son-fiyat', { sonFiyat: 12_000 })
+    vi.setSystemTime(new Date('2026-06-16T10:00'))
+    expect(await gonder('tedavi/ekle', { ...tedavi, disNo: '11', ucret: 8000 })).toBe(200)
+    expect(istenenler()).toEqual([10_000, 2000])
+    expect(planFarki(hastaBorcu(s.depo, SERBEST).kalan, hastaTaksitleri(s.depo, SERBEST))).toBe(8000)
+    expect(s.depo.taksitGecmisi.slice(-2)).toMatchObject([
+      { alan: 'miktar', eskiDeger: '10000', yeniDeger: '2000', kullaniciId: null },
+      { alan: 'delete', eskiDeger: '7000', kullaniciId: null },
+    ])
   })
 
   const ILK = ['2026-06-15', 10_000, 4000, 6000, 8]

@@ -87,7 +87,7 @@ export function taksitRoutes(depo: Depo) {
   })
 
   function planla(c: Baglam, hastaId: number, satirlar: readonly ReturnType<typeof satirOku>[]) {
-    gorunenPlandaAnlas(depo, hastaId, c.get('kullanici').id)
+    gorunenPlandaAnlas(depo, hastaId)
     for (const alanlar of satirlar) {
       const satir = yeniTaksit(depo, { hastaId, ...alanlar })
       gecmisYaz(depo, satir, c.get('kullanici').id, 'create', null, satir.miktar)
@@ -153,7 +153,7 @@ export function taksitRoutes(depo: Depo) {
     const degisir = (['tarih', 'miktar', 'ertelenenAyni', 'ertelenenSonraki'] as const).some(
       (alan) => yeni[alan] !== gorunen[alan],
     )
-    if (degisir) gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
+    if (degisir) gorunenPlandaAnlas(depo, satir.hastaId)
     // A corrected note or kind leaves alone what was agreed beyond the present debt.
     else yeni.miktar = satir.miktar
     for (const alan of ['tarih', 'miktar', 'odemeTipi'] as const)
@@ -166,7 +166,7 @@ export function taksitRoutes(depo: Depo) {
     const { satir, gorunen, yonetici, serbest } = satirGerekli(c, depo)
     const silinir = acikMi(gorunen) && islenmemis(gorunen) && (serbest || duzeltmeyeUygun(gorunen))
     if (!yonetici && !silinir) reddet(403, 'Bu plan satırını yalnızca müdür silebilir')
-    gorunenPlandaAnlas(depo, satir.hastaId, c.get('kullanici').id)
+    gorunenPlandaAnlas(depo, satir.hastaId)
     taksitleriSil(depo, [satir])
     // What was paid on it pays for no other line.
     depo.planDisiOdemeler[satir.hastaId] += gorunen.odenenMiktar

@@ -51,7 +51,8 @@ interface TaksitGecmisKaydi {
   eskiDeger: string | null
   yeniDeger: string | null
   aciklama: string
-  kullaniciId: number
+  /** Nobody, where the line followed the debt. */
+  kullaniciId: number | null
   tarih: string
 }
 
@@ -138,7 +139,7 @@ export const planAcik = (depo: Depo, hasta: Pick<HastaKaydi, 'id' | 'subeId'>): 
 export function gecmisYaz(
   depo: Depo,
   satir: PlanlananOdemeKaydi,
-  kullaniciId: number,
+  kullaniciId: number | null,
   alan: TaksitGecmisKaydi['alan'],
   eski: unknown,
   yeni: unknown,
@@ -186,16 +187,16 @@ export const yeniTaksit = (
 
 /**
  * Whoever changes a plan agrees to it as the screens show it: what the debt no longer reaches isn't agreed any more, and
- * money that pays for no line stays out of the plan. With a day, only the lines due before it are settled so.
+ * money that pays for no line stays out of the plan. What the debt had taken off before is no work of theirs.
  */
-export function gorunenPlandaAnlas(depo: Depo, hastaId: number, kullaniciId: number, once?: Gun) {
+export function gorunenPlandaAnlas(depo: Depo, hastaId: number) {
   const { taksitler, artan } = istenenPlan(depo, hastaId)
   const istenen = new Map(taksitler.map(({ satir, miktar }) => [satir, miktar]))
   depo.planDisiOdemeler[hastaId] = artan
   for (const satir of depo.planlananOdemeler.filter((s) => s.hastaId === hastaId)) {
     const miktar = istenen.get(satir)
-    if (miktar === satir.miktar || (once && satir.tarih >= once)) continue
-    gecmisYaz(depo, satir, kullaniciId, miktar ? 'miktar' : 'delete', satir.miktar, miktar, 'Borç azaldı')
+    if (miktar === satir.miktar) continue
+    gecmisYaz(depo, satir, null, miktar ? 'miktar' : 'delete', satir.miktar, miktar, 'Borç azaldı')
     if (miktar) satir.miktar = miktar
     else taksitleriSil(depo, [satir])
   }
@@ -221,7 +222,7 @@ export function ertele(
   kullaniciId: number,
   devret = false,
 ): { id: number; miktar: number } {
-  gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
+  gorunenPlandaAnlas(depo, satir.hastaId)
   gecmisYaz(depo, satir, kullaniciId, devret ? 'rollover' : 'tarih', satir.tarih, yeniGun, neden)
   const satirlar = hastaTaksitleri(depo, satir.hastaId)
   const gorunen = satirlar.find((s) => s.id === satir.id)!

@@ -140,7 +140,7 @@ export function hastaKopyala(depo: Depo, hasta: HastaKaydi, hedefSubeId: number,
   hedefeGirebilmeli(depo, hasta, hedefSubeId)
 
   tahsilatiBirak(depo, hasta)
-  gorunenPlandaAnlas(depo, hasta.id, tasiyanId)
+  gorunenPlandaAnlas(depo, hasta.id)
   const { izler, yaz } = izci()
   const kopya: HastaKaydi = {
     ...hasta,
@@ -235,7 +235,7 @@ export function tasimaGeriAl(depo: Depo, tasima: OrtoTasimaKaydi, geriAlanId: nu
     if (alanlar[alan] === yeni) alanlar[alan] = eski
   }
   if (kopyaHastaId) {
-    gorunenPlandaAnlas(depo, kopyaHastaId, geriAlanId)
+    gorunenPlandaAnlas(depo, kopyaHastaId)
     kopyayiKapat(depo, tasima, giden)
   } else {
     const numara = hasta.protokolNo

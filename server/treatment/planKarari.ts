@@ -99,7 +99,7 @@ export function planKarariRoutes(depo: Depo) {
     const onaylamaTarih = anOku(govde.onaylamaTarih)
     Object.assign(plan, { indirimOran, hekimIndirimi })
     // Instalments of an earlier agreement don't ask for the new debt, unless its withdrawal was a slip.
-    if (gunMetni(plan.geriCekme?.tarih) !== bugun()) gorunenPlandaAnlas(depo, plan.hastaId, c.get('kullanici').id)
+    if (gunMetni(plan.geriCekme?.tarih) !== bugun()) gorunenPlandaAnlas(depo, plan.hastaId)
     tedavileriOlustur(depo, plan, onaylamaTarih)
     notEkle(c, plan, not, 'ONAY')
     planiGunlugeYaz(c, depo, plan, 'PLAN_ONAYLANDI')

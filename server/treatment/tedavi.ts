@@ -188,9 +188,8 @@ export function tedaviRoutes(depo: Depo) {
       aciklama: metin(govde.aciklama),
     }
     if (depo.tedaviler.some((t) => ayniKalem(t, yeni))) ciftKalem(yeni.disNo)
-    // A late instalment that had lost its debt doesn't ask for a new treatment, only for one that is put back at once.
-    if (depo.tedaviSilinenGunler[hasta.id] !== bugun())
-      gorunenPlandaAnlas(depo, hasta.id, c.get('kullanici').id, bugun())
+    // Instalments that had lost their debt don't ask for a new treatment, only for one that is put back at once.
+    if (depo.tedaviSilinenGunler[hasta.id] !== bugun()) gorunenPlandaAnlas(depo, hasta.id)
     depo.tedaviler.push(yeni)
     return c.json({})
   })

@@ -18,7 +18,7 @@ import { tahsilatSatiri } from './ayHesabi'
 const SECILEBILIR: readonly PlanlananOdemeDurum[] = [0, 1, 2, 3, 4, 5]
 
 /** Only money that is still open can be decided on: what was paid or postponed speaks for itself. */
-function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdemeDurum, kullaniciId: number) {
+function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdemeDurum) {
   const eski = satir.gercekDurum
   const bos = planlanacakBorc(depo, satir.hastaId)
   const hali = (kod: PlanlananOdemeDurum) => {
@@ -35,7 +35,7 @@ function durumaGetir(depo: Depo, satir: PlanlananOdemeKaydi, yeni: PlanlananOdem
     )
   if ((acik && !acikMi(acik)) || sonuc?.gercekDurum !== yeni)
     reddet(409, 'Bu satırın durumu ödemelerinden ve ertelemelerinden belli olur')
-  if (!acikMi({ gercekDurum: yeni })) gorunenPlandaAnlas(depo, satir.hastaId, kullaniciId)
+  if (!acikMi({ gercekDurum: yeni })) gorunenPlandaAnlas(depo, satir.hastaId)
   satir.gercekDurum = yeni
 }
 
@@ -85,7 +85,7 @@ export function detayRoutes(depo: Depo) {
     if (durum !== gorunen.gercekDurum) {
       if (!SECILEBILIR.includes(durum)) reddet(400, 'Durum geçersiz')
       if (durum === 5) rolGerekli(c, yoneticiMi)
-      durumaGetir(depo, satir, durum, kullaniciId)
+      durumaGetir(depo, satir, durum)
       gecmisYaz(
         depo,
         satir,
