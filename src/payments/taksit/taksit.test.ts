@@ -5,6 +5,7 @@ import {
   birlesecekSatir,
   duzeltmeSatirlari,
   duzeltmeUygulanir,
+  imzalananlar,
   kayanGun,
   onerilenGun,
   planFarki,
@@ -75,6 +76,18 @@ describe('plan against debt', () => {
     const ertelenmis = satir({ tarih: '2026-06-14', ertelenenAyni: 700 })
     expect(vadesiGecenler([ertelenmis, satir({ ...dun, kalan: 0 })])).toEqual({ adet: 1, toplam: 300 })
   })
+})
+
+it('has each sum signed once: not on a failed or postponed line besides the one that took it over', () => {
+  const satirlar = [
+    satir({ gercekDurum: 2 }),
+    satir({ gercekDurum: 2, odenenMiktar: 400 }),
+    satir({ gercekDurum: 2, odenenMiktar: 300, ertelenenSonraki: 700 }),
+    satir({ gercekDurum: 7, ertelenenAyni: 1000 }),
+    satir({ gercekDurum: 8, odenenMiktar: 200 }),
+    satir(),
+  ]
+  expect(imzalananlar(satirlar).map((s) => s.miktar)).toEqual([400, 300, 1000, 1000])
 })
 
 it('marks the place of a line in its chain', () => {

@@ -33,11 +33,14 @@ type Durumlu = Pick<PlanlananOdeme, 'gercekDurum'>
 /** A line of the plan. What was handed over stands on another one; a draft is not agreed with the patient yet. */
 export const plandaMi = (s: Durumlu) => s.gercekDurum !== 5 && s.gercekDurum !== 6
 
-/** What the patient signs to pay. Money that was carried on to another line stands there, and not a second time. */
+/** The part of a line's money that stands on no other one: what was postponed does, and so does what a failed one lacks. */
+const kendiTutari = (s: PlanlananOdeme) =>
+  s.gercekDurum === 2 ? sayi(s.odenenMiktar) : kurusa(sayi(s.miktar) - sayi(s.ertelenenAyni) - sayi(s.ertelenenSonraki))
+/** What the patient signs to pay, each sum once. */
 export const imzalananlar = (satirlar: readonly PlanlananOdeme[]): PlanlananOdeme[] =>
   satirlar
     .filter(plandaMi)
-    .map((s) => ({ ...s, miktar: kurusa(sayi(s.miktar) - sayi(s.ertelenenAyni) - sayi(s.ertelenenSonraki)) }))
+    .map((s) => ({ ...s, miktar: kendiTutari(s) }))
     .filter((s) => s.miktar > 0)
 
 const ACIK: readonly PlanlananOdemeDurum[] = [1, 3, 4, 8]
