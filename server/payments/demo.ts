@@ -94,6 +94,7 @@ function linkler(depo: Depo, hasta: HastaKaydi, durumlar: readonly [OdemeTalep['
       hastaId: hasta.id,
       token: yeniBelirtec(),
       borcIcin: true,
+      borcVardi: true,
       doktorId: tedavi.doktorId,
       tedaviTip: borcTipi(depo, tedavi),
       miktar: kanal === 'SMS' ? 3000 : 5000,

@@ -181,12 +181,15 @@ it('takes the money of a link once, from however many windows', async () => {
   expect(await gonder(`odeme-talep/${talep.id}/iptal`)).toBe('409 Bu link zaten ödendi')
 })
 
+const link = async (miktar: number, tedaviTip = 2) => {
+  const istek = { miktar, doktorId: 11, tedaviTip, aciklama: '' }
+  return (await api.post<OdemeTalep>(`/api/v2/klinik/hasta/${HASTA}/odeme-talep-olustur`, istek)).data
+}
+const durumlar = async () =>
+  (await api.get<OdemeTalep[]>(`/api/v2/klinik/hasta/${HASTA}/odeme-talep-liste`)).data.map((t) => t.durum)
+
 it('takes by link only what is still owed, or what was asked for in advance', async () => {
   await girisYap('mudur', 1)
-  const link = async (miktar: number) => {
-    const istek = { miktar, doktorId: 11, tedaviTip: 2, aciklama: '' }
-    return (await api.post<OdemeTalep>(`/api/v2/klinik/hasta/${HASTA}/odeme-talep-olustur`, istek)).data
-  }
   const ode = (talep: OdemeTalep) =>
     acikApi.post(
       `/api${talep.link.replace('/o/', '/odeme/')}/kart`,
@@ -196,14 +199,23 @@ it('takes by link only what is still owed, or what was asked for in advance', as
       },
     )
   const linkler = [await link(9000), await link(9000), await link(27_001)]
-  const durumlar = async () =>
-    (await api.get<OdemeTalep[]>(`/api/v2/klinik/hasta/${HASTA}/odeme-talep-liste`)).data.map((t) => t.durum)
 
   await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ miktar: 10_000 }))
   expect(await durumlar()).toEqual(['BEKLIYOR', 'BEKLIYOR', 'BEKLIYOR'])
   for (const talep of linkler) await ode(talep)
   expect(await durumlar()).toEqual(['ODENDI', 'IPTAL', 'ODENDI'])
   expect(hastaBorcu(s.depo, HASTA).toplamOdeme).toBe(10_000 + 9000 + 27_001)
+})
+
+it('ends with the whole debt also links of another kind or a larger sum; one made without a debt stays', async () => {
+  await girisYap('mudur', 1)
+  await link(5000, 1)
+  await link(27_001)
+  await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ miktar: 26_999 }))
+  expect(await durumlar()).toEqual(['BEKLIYOR', 'BEKLIYOR'])
+  await gonder(`hasta/${HASTA}/odeme-ekle`, odeme({ miktar: 1 }))
+  await link(3000)
+  expect(await durumlar()).toEqual(['IPTAL', 'IPTAL', 'BEKLIYOR'])
 })
 
 it('takes no money by link for a deleted patient', async () => {

@@ -35,6 +35,8 @@ export interface OdemeTalepKaydi extends Omit<OdemeTalep, 'link' | 'durum'> {
   token: string
   /** Made for a debt of that size, and not in advance: it ends with the debt. */
   borcIcin: boolean
+  /** Something was owed when it was made, be it less or for another kind: it ends when nothing is owed any more. */
+  borcVardi: boolean
 }
 export interface OdemeHariciKaydi extends Omit<OdemeHarici, 'hariciTipAd' | 'odemeTurAd'>, AlanSube {
   hastaId: number

@@ -13,7 +13,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
-import { hastaBorcu, tipBorcu } from './borc'
+import { hastaBorcu, hastaKalani, tipBorcu } from './borc'
 import { islemYapar, odemeHedefi, odemeKaydet, tutar } from './odeme'
 import { duzSayfa } from './sayfa'
 import { iptalIadeKosullari, mesafeliSatisSozlesmesi } from './sozlesme'
@@ -32,11 +32,13 @@ function talepDurumu(depo: Depo, talep: OdemeTalepKaydi): OdemeTalepDurum {
   if (talep.durum !== 'BEKLIYOR') return talep.durum
   if (differenceInHours(new Date(), tarihOku(talep.createDate)!) >= GECERLI_SAAT) return 'SURESI_DOLDU'
   // Paid at the desk or by another link meanwhile.
-  return talep.borcIcin && !borcuVar(depo, talep) ? 'IPTAL' : 'BEKLIYOR'
+  const odendi =
+    (talep.borcIcin && !borcuVar(depo, talep)) || (talep.borcVardi && hastaKalani(depo, talep.hastaId) <= 0)
+  return odendi ? 'IPTAL' : 'BEKLIYOR'
 }
 // The page's address is relative: only the browser knows by which name the clinic reaches this server.
 function talepYaniti(depo: Depo, kayit: OdemeTalepKaydi): OdemeTalep {
-  const { hastaId, token, borcIcin, ...talep } = kayit
+  const { hastaId, token, borcIcin, borcVardi, ...talep } = kayit
   return { ...talep, durum: talepDurumu(depo, kayit), link: `/o/${token}` }
 }
 
@@ -65,6 +67,7 @@ export function talepRoutes(depo: Depo) {
       id: depo.yeniId(),
       ...istenen,
       borcIcin: borcuVar(depo, istenen),
+      borcVardi: hastaKalani(depo, hasta.id) > 0,
       token: yeniBelirtec(),
       durum: 'BEKLIYOR',
       kanal: 'QR',

@@ -397,6 +397,17 @@ describe('an online payment link', () => {
     expect(alan('Ödeme linki').value).toContain('/o/')
   })
 
+  it('is gone as soon as its debt has been paid at the desk', async () => {
+    await ac()
+    await doldur(ONLINE, 5000)
+    await tikla('Link Oluştur')
+    await tikla('Kapat')
+    expect(sayfaMetni()).toContain('5.000 ₺ ödeme linki bekliyor')
+    await doldur(NAKIT, 27000)
+    await tikla('Ekle')
+    expect(sayfaMetni()).not.toContain('ödeme linki bekliyor')
+  })
+
   it('can be cancelled by whoever opens the tab', async () => {
     const bekleyen = s.depo.odemeTalepler.findLast((t) => t.durum === 'BEKLIYOR' && t.createDate > '2026-06-15')!
     await ac('doktor', bekleyen.hastaId)
