@@ -1,6 +1,7 @@
 import { expect, it, vi } from 'vitest'
 import { defineComponent, h, reactive } from 'vue'
 import { ac, bul, dinlen, girisYap, istemci, sayfaMetni, sunucuKur, tikla } from '../../../../test/ekran'
+import { useAlert } from '../../../shared/pencere/useAlert'
 import AylikTakvim from './AylikTakvim.vue'
 import type { TahsilatTakvim } from '../types'
 
@@ -132,6 +133,13 @@ it('a manager takes open lines of last month into the plan, and gives one back',
   expect(sayfaMetni()).toContain(`${aday} satır onaylandı`)
   expect(duzeltilen()).toBe(once + aday)
   expect(bul('Ay Başı Düzeltmesi').title).toBe('Önceki aydan ertelenmiş açık satır yok')
+
+  // Corrected lines may be sent again, whether or not the back end counts them.
+  await tikla('Ay Başı Düzeltmesi')
+  await tikla('Tümünü seç')
+  araya('ay-basi-duzeltme/onayla', { durum: 200, metin: '1' })
+  await tikla('Onayla (')
+  expect(useAlert().toastlar.value.at(-1)).toMatchObject({ msg: '1 satır onaylandı', type: 'success' })
 
   const satir = depo.planlananOdemeler.findLast((s) => s.ayBasiBaseTarih?.startsWith('2026-06'))!
   gun(Number(satir.ayBasiBaseTarih!.slice(8))).click()
