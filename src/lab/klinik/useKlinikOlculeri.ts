@@ -42,9 +42,9 @@ interface ListeIstegi {
   aktifHekimId: number | null
 }
 const olculeriGetir = (istek: ListeIstegi) => listeIste<KlinikOlcuSatir>('/api/v2/klinik/laboratuvar/list', istek)
-/** The branch's orders that wait for the clinic's decision, or those that were made today. */
-export const gunceliOku = (subeId: number, durum: 'G' | 'Z') =>
-  olculeriGetir({ subeId, labSubeId: null, durum, basTar: bugun(), bitTar: bugun(), aktifHekimId: null })
+/** The branch's orders that wait for the clinic's decision, or those of a day. */
+export const gunceliOku = (subeId: number, durum: 'G' | 'Z', gun = bugun()) =>
+  olculeriGetir({ subeId, labSubeId: null, durum, basTar: gun, bitTar: gun, aktifHekimId: null })
 
 /** What has been opened for an order: its shipment, its receipt, the decision, its files, the patient's card. */
 export interface Pencere {
