@@ -87,6 +87,8 @@ it('leads a model from request to finish, once each', async () => {
   await sayfaAc('/lab/model')
   await tikla('Bu Ay')
   expect(sayfaMetni()).toContain('1 / 1 talep')
+  // Typed, not yet asked for: the models on the screen are still those of the month.
+  await yaz('Başlangıç tarihi', '2026-06-14')
   s.araya('model/1/basla', { kopuk: 'yanit' })
   await tikla('Başla')
   expect(sayfaMetni()).toContain('Modele başlandı')
