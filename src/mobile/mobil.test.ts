@@ -280,6 +280,16 @@ describe('patient view', () => {
     expect(s.istekler.filter((i) => i.endsWith('not-ekle'))).toEqual(['POST /api/v2/htb/onayli/not-ekle'])
   })
 
+  it('offers no answer to a closed conversation, also to whom the server would let answer', async () => {
+    const s = sunucuKur()
+    await girisYap('sekreter')
+    const konusma = { rootId: 1, durum: 'KAPATILDI', canCevapla: true, mesajlar: [] }
+    s.araya('konusmalar', { durum: 200, metin: JSON.stringify([konusma, { ...konusma, rootId: 2, durum: 'ACIK' }]) })
+    await sayfaAc('/m/hasta/1003')
+    const konusmalar = [...document.querySelectorAll('[data-konusma]')]
+    expect(konusmalar.map((k) => k.textContent!.includes('Cevapla'))).toEqual([false, true])
+  })
+
   it('begins each note with the secretaries where nobody can be named', async () => {
     sunucuKur()
     await girisYap('klinik_sorumlu')
