@@ -83,6 +83,7 @@ export function olcuDosyaRoutes(depo: Depo) {
   app.on('POST', [`${LAB}/:id/stl/upload`, `${KLINIK}/:id/stl`], async (c) => {
     const olcuId = eklenecek(c)
     const { ad, veri } = await dosyaOku(c)
+    if (!veri.length) reddet(400, `${ad} boş (0 bayt), gönderilemez.`)
     if (veri.length > STL_EN_BUYUK_MB * 1024 * 1024) reddet(413, `STL dosyası ${STL_EN_BUYUK_MB}MB üstü olamaz`)
     if (!/\.(stl|ply|obj|zip|rar|7z)$/i.test(ad)) reddet(415, 'Yalnızca tarama dosyaları yüklenebilir.')
     // In an archive a name with a path could be written anywhere.

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { girisYap, istemci, sunucuKur } from '../../test/ekran'
 import type { OlcuKaydi } from '../../server/lab/tablolar'
 import { boyutGoster, dosyaGonder, stlPaketle } from './dosya'
+import { stlEkle } from './klinikDosyalari'
 import { fotoAdresi } from './types'
 
 const PNG = new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52])
@@ -118,6 +119,18 @@ it('keeps files from other branches, other laboratories and roles that only look
   await istemci.delete(`/api/v2/klinik/lab-olcu/foto/${resim.id}`)
   await istemci.delete(`/api/v2/klinik/lab-olcu/stl/${tarama.id}`)
   expect([depo.olcuFotolari, depo.olcuStlleri]).toEqual([[], []])
+})
+
+it('takes no empty scan, also among others', async () => {
+  const { olcu, depo } = kur()
+  const [bos, dolu] = [stl('alt.stl', ''), stl('üst.stl')]
+  expect(stlEkle([], [bos, dolu])).toEqual({ dosyalar: [dolu], uyari: 'alt.stl boş (0 bayt), gönderilemez.' })
+  await girisYap('labtarama')
+  await expect(dosyaGonder('lab', 'stl', olcu.id, bos)).rejects.toThrow('alt.stl boş')
+  const govde = new FormData()
+  govde.append('file', bos)
+  expect(await durumu(istemci.post(`/api/v2/lab/olcu/${olcu.id}/stl/upload`, govde))).toBe(400)
+  expect(depo.olcuStlleri).toEqual([])
 })
 
 it('takes scans that are larger than anything else may be, up to 250 MB', async () => {

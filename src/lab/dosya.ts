@@ -15,8 +15,10 @@ const STL_EN_COK_MB = 250
 export const FOTO_TURLERI = 'image/jpeg,image/png,image/gif,image/webp'
 
 /** Why a scan can't be sent. */
-export const stlEngeli = ({ size }: File) =>
-  size > STL_EN_COK_MB * MB ? `STL dosyası ${STL_EN_COK_MB}MB üstü olamaz` : ''
+export const stlEngeli = ({ name, size }: File) => {
+  if (!size) return `${name} boş (0 bayt), gönderilemez.`
+  return size > STL_EN_COK_MB * MB ? `STL dosyası ${STL_EN_COK_MB}MB üstü olamaz` : ''
+}
 
 /** What was chosen in a file box. It is emptied, so that the same file can be chosen again. */
 export function secilenDosyalar(olay: Event): File[] {

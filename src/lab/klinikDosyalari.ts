@@ -1,5 +1,5 @@
 import { hataMetni } from '../shared/api'
-import { dosyaGonder, FOTO_EN_COK_MB, STL_EN_COK, stlPaketle } from './dosya'
+import { dosyaGonder, FOTO_EN_COK_MB, STL_EN_COK, stlEngeli, stlPaketle } from './dosya'
 import type { OlcuStl } from './types'
 
 /** Why the chosen photos can't be sent; one that is too large stops them all. */
@@ -8,17 +8,23 @@ export function fotoEngeli(dosyalar: readonly File[]): string {
   return buyuk ? `${buyuk.name} — ${FOTO_EN_COK_MB} MB sınırını aşıyor.` : ''
 }
 
+/** What is to be told of empty scans. Packed with others, they would pass unseen. */
+export const bosStller = (dosyalar: readonly File[]) =>
+  dosyalar
+    .filter(({ size }) => !size)
+    .map(stlEngeli)
+    .join(' ')
+
 /** The listed files with those just chosen, as far as there is room, and what to tell about the rest. */
 export function stlEkle(listede: readonly File[], secilenler: readonly File[]): { dosyalar: File[]; uyari?: string } {
   const yer = STL_EN_COK - listede.length
   const dosyalar = [...listede]
   if (secilenler.length && !yer) return { dosyalar, uyari: `En fazla ${STL_EN_COK} STL dosyası eklenebilir.` }
-  for (const dosya of secilenler.slice(0, yer))
+  const dolular = secilenler.filter(({ size }) => size)
+  for (const dosya of dolular.slice(0, yer))
     if (!dosyalar.some((d) => d.name === dosya.name && d.size === dosya.size)) dosyalar.push(dosya)
-  return {
-    dosyalar,
-    uyari: secilenler.length > yer ? `En fazla ${STL_EN_COK} dosya. İlk ${yer} dosya eklendi.` : undefined,
-  }
+  const fazla = dolular.length > yer && `En fazla ${STL_EN_COK} dosya. İlk ${yer} dosya eklendi.`
+  return { dosyalar, uyari: [bosStller(secilenler), fazla].filter(Boolean).join(' ') }
 }
 
 const nedeniyle = (metin: string, hata: unknown) => {

@@ -199,7 +199,9 @@ describe('back in the clinic', () => {
       Object.assign(olcu, { durum: 'R1', takildiTarih: null, tarih: '2026-06-10 09:00:00' })
       olcu.uyeler = [{ ...olcu.uyeler[0], durum }]
     }
-    await sayfa('mudur', '❌ Reddedilen')
+    // The patient has gone on to a branch that the manager can't enter.
+    sunucu.depo.hastalar.find((h) => h.id === kabul.hastaId)!.subeId = 4
+    await sayfa('mudur_sube', '❌ Reddedilen')
     const satiri = (id: number) => bul(`#${id} Foto / Not`).closest('tr')!.textContent
     expect([satiri(kabul.id)!.includes('TAKILMADI'), satiri(red.id)!.includes('TAKILMADI')]).toEqual([true, false])
     expect(() => bul(`#${red.id} Hastaya takıldı`)).toThrow()
@@ -321,6 +323,10 @@ it('keeps photos and notes; only the manager deletes', async () => {
   expect(sayfaMetni()).toContain('Foto yüklenemedi: kötü.png')
   expect(sayfaMetni()).not.toContain('Foto eklendi.')
   expect(sayfaMetni()).toContain('Fotoğraflar (1)')
+  const taramalar = sunucu.depo.olcuStlleri.length
+  await dosyaSec(1, new File(['1'], 'üst.stl'), new File([], 'alt.stl'))
+  expect(sayfaMetni()).toContain('alt.stl boş')
+  expect(sunucu.depo.olcuStlleri).toHaveLength(taramalar)
   await sec('Not tipi', 'Klinik')
   await yaz('Not içeriği', '  Renk koyu  ')
   await tikla('+ Ekle')
