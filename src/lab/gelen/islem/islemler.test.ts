@@ -209,6 +209,25 @@ describe('all ticked orders', () => {
     expect(sayfaMetni()).not.toContain('ölçü seçildi')
   })
 
+  it('are those on the tab; one begun by own hand is finished with the others', async () => {
+    await listele('KK', 'Kalite', 3)
+    const [baslanan, kalan, giden] = olculer
+    for (const olcu of olculer) olcu.asamalar.at(-1)!.tarih ??= '2026-06-15 09:00:00'
+    asamaBaslat(sunucu.depo, baslanan, { userId: 1, an: '2026-06-15 09:30:00' })
+    await tikla('Yenile')
+    await secilenler()
+    giden.durum = 'D'
+    await tikla('Yenile')
+    expect(sayfaMetni()).toContain('☑ 2 ölçü seçildi')
+    await tikla('Başla', `[data-kayit="${kalan.id}"] button`)
+    await tikla('Tamam')
+    await tikla('Kapat', '[role=dialog] button')
+    await tikla('✓ Toplu Bitir')
+    await tikla('✓ Bitir', '[role=dialog] button')
+    expect(sayfaMetni()).toContain('2 ölçü başarıyla işlendi.')
+    expect(olculer.map((o) => o.durum)).toEqual(['N', 'N', 'D'])
+  })
+
   it("keep the clinic's decision on one of them", async () => {
     await listele('G', 'Hekim Değ.')
     await secilenler()
