@@ -116,6 +116,34 @@ it('changes all ticked leads, also hidden ones, and asks about those that have c
   expect(sayfaMetni()).not.toContain(' seçili')
 })
 
+it('asks about a lead that was changed on its own card; a record without the last appointment leaves it in the row', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads?durum=2')
+  const satir = satirlar()[0] as HTMLElement
+  const aday = sunucu.depo.adaylar.find((a) => a.id === Number(satir.dataset.kayit))!
+  const randevu = /(Bekliyor|Geldi|Gelmedi) [\d.]+ [\d:]+/.exec(satir.textContent!)![0]
+  kutu(0).click()
+  satir.querySelector<HTMLElement>('td.ad button')!.click()
+  await dinlen()
+  // It is given another agent, and a day that the loaded period doesn't hold.
+  const kesici = istemci.interceptors.response.use((yanit) => {
+    if (yanit.config.url?.endsWith('hasta/guncelle')) delete (yanit.data as { sonRandevu?: object }).sonRandevu
+    return yanit
+  })
+  await yaz('Kayıt Tarihi', '2026-05-04T10:00')
+  await sec('Durum', 'Takipte')
+  await tikla('Güncelle')
+  istemci.interceptors.response.eject(kesici)
+  await tikla('Kapat')
+  await sec('Durum filtresi', 'Tüm Durumlar')
+  expect(document.querySelector(`[data-kayit="${aday.id}"]`)!.textContent).toContain(randevu)
+  await sec('Yeni durum', 'Olumsuz')
+  await tikla('Güncelle')
+  expect(sayfaMetni()).toContain(`Seçtiğinizden beri değişen 1 kayıt: ${tamAd(aday)} (Durum: Takipte Ara)`)
+  await tikla('Evet')
+  expect(aday).toMatchObject({ durumu: 4, createDate: '2026-05-04 10:00:00' })
+})
+
 it('goes back to the last page there is when a reload brings fewer leads', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=5')

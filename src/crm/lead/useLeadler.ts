@@ -144,11 +144,19 @@ export function useLeadler() {
     if (adayId && !liste.veri.value.some((l) => l.id === adayId)) yenileBirazdan()
   }
 
-  function satirDegistir(id: number, yeni: (eski: LeadSatir) => LeadSatir) {
+  const satirDegistir = (id: number, yeni: (eski: LeadSatir) => LeadSatir) =>
     liste.degistir((leadler) => leadler.map((l) => (l.id === id ? yeni(l) : l)))
-    liste.veri.value.filter((l) => l.id === id).forEach(tablo.isaretliler.gor)
+  function guncellendi(aday: AdayHasta) {
+    // What the list alone tells, as the last appointment, stays.
+    satirDegistir(aday.id, (eski) => ({
+      ...eski,
+      ...aday,
+      hastaJson: aday.hastaJson && { ...eski.hastaJson, ...aday.hastaJson },
+    }))
+    // A ticked lead that the list no longer holds is looked for by its day.
+    const gorulen = tablo.isaretliler.gorulenler.find(({ id }) => id === aday.id)
+    if (gorulen) tablo.isaretliler.gor({ ...gorulen, createDate: aday.createDate })
   }
-  const guncellendi = (aday: AdayHasta) => satirDegistir(aday.id, () => aday)
   function silindi(id: number) {
     liste.degistir((leadler) => leadler.filter((l) => l.id !== id))
     acikAday.value = null
