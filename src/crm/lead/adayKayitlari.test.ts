@@ -50,6 +50,7 @@ it('merges what was chosen: nothing hanging on the deleted records is lost or do
   depo.adaylar.push({ ...depo.adaylar.find((a) => a.id === loserIds[0])!, id: depo.yeniId(), ad: 'Yeni' })
   await tikla('Seçilenleri Birleştir')
   await tikla('Tamam')
+  await tikla('Hayır')
   expect(sayfaMetni()).toContain('✅ Uygulandı')
   expect(sayfaMetni()).toContain('Bu arada değişen 1 kayıt olduğu gibi bırakıldı: 05')
   expect(depo.adaylar).toHaveLength(once + 1 - silinecek + loserIds.length)
@@ -61,6 +62,16 @@ it('merges what was chosen: nothing hanging on the deleted records is lost or do
   expect(new Set(planlilar).size).toBe(planlilar.length)
   await tikla('Kuru Çalıştır')
   expect(sayfaMetni()).toContain('1 grup seçili')
+
+  // A name is corrected on the way.
+  const kalan = depo.adaylar.find((a) => a.ad === 'Yeni')!
+  kalan.ad = 'Düzeltilmiş'
+  await tikla('Seçilenleri Birleştir')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('Düzeltilmiş')
+  await tikla('Evet')
+  expect(sayfaMetni()).toContain('1 grup birleştirildi.')
+  expect(depo.adaylar.filter((a) => a.telefon === kalan.telefon)).toHaveLength(1)
 })
 
 it('leaves families and impossible numbers alone, whatever is asked for', async () => {
