@@ -55,7 +55,7 @@ it('books once against the branch’s day, though the answer got lost; what was 
 })
 
 it('an edited description doesn’t move an appointment back that somebody else has moved', async () => {
-  const { depo, aday, randevulari } = await kur()
+  const { depo, aday, randevulari, araya } = await kur()
   depo.crmRandevular.push({ ...depo.crmRandevular[0], id: depo.yeniId(), adayId: aday.id, subeId: 1, doktorId: 12 })
   const [randevu] = randevulari()
   randevu.baslamaTarih = '2026-06-17 14:00:00'
@@ -74,6 +74,17 @@ it('an edited description doesn’t move an appointment back that somebody else 
   await tikla('Kaydet')
   expect(sayfaMetni()).toContain('Zaman: 19 Haz 26 Cum 09:45')
   await tikla('Benimkini Kaydet')
+  expect(randevu.baslamaTarih).toBe('2026-06-18 16:30:00')
+
+  // An hour that was stored late, its answer lost, can be put back.
+  await tikla('Düzenle')
+  await sec('Saat', '17:00')
+  araya('randevu/guncelle', { kopuk: true })
+  await tikla('Kaydet')
+  randevu.baslamaTarih = '2026-06-18 17:30:00'
+  randevu.bitisTarih = '2026-06-18 17:45:00'
+  await sec('Saat', '16:00')
+  await tikla('Kaydet')
   expect(randevu.baslamaTarih).toBe('2026-06-18 16:30:00')
 })
 

@@ -31,6 +31,16 @@ it('an edit without a token keeps the stored one; what somebody else changed mea
   await yaz('Etiket', 'Merkez')
   await tikla('Kaydet')
   expect(s.depo.metaHesaplar[0]).toMatchObject({ label: 'Merkez', accessToken, durum: 1 })
+
+  // A slip that was stored late, its answer lost, can be put back.
+  await tikla('Düzenle', 'li:first-child button')
+  await yaz('Etiket', 'Mekrez')
+  s.araya('meta-account/save', { kopuk: true })
+  await tikla('Kaydet')
+  s.depo.metaHesaplar[0].label = 'Mekrez'
+  await yaz('Etiket', 'Merkez')
+  await tikla('Kaydet')
+  expect(s.depo.metaHesaplar[0].label).toBe('Merkez')
 })
 
 it('a new account needs a token, and is stored once when its answer gets lost', async () => {
