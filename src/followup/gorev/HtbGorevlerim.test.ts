@@ -130,6 +130,30 @@ it('completes the selected tasks that are still as they were seen, and keeps the
   expect(sayfaMetni()).toContain('Seçilen görevler bitirildi.')
 })
 
+it('completes selected tasks after one’s own changes: one is done, one was put off, one beyond the period', async () => {
+  const { gorev } = await kur('2026-06-02', '2026-06-03', '2026-06-04', '2026-06-05')
+  await ac(HtbGorevlerim)
+  await tikla('📊 Aralık')
+  await tikla('Görünenlerin hepsini seç', 'input')
+  await satirda('İSMAİL', 'Bitir')
+  for (const [hasta, gun] of [
+    ['AYŞE', '2026-06-15'],
+    ['CAN', '2026-07-20'],
+  ]) {
+    await satirda(hasta, 'Ertele')
+    await yaz('Yeni Hedef Tarih', gun)
+    await tikla('Ertele', '[role=dialog] button')
+  }
+  await tikla('✓ Seçilenleri Bitir (4)')
+  expect(sayfaMetni()).toContain('3 görev tamamlandı olarak işaretlensin mi?')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('AYŞE IŞIK, İş 2 (Hedef tarih: 15.06.2026); CAN IŞIK, İş 3 (Hedef tarih: 20.07.2026).')
+  await tikla('Evet')
+  expect(sayfaMetni()).toContain('Seçilen görevler bitirildi.')
+  expect(sayfaMetni()).not.toContain('Bu arada değişen')
+  expect([1, 2, 3, 4].map((id) => gorev(id).durum)).toEqual(['TAMAM', 'TAMAM', 'TAMAM', 'TAMAM'])
+})
+
 it('says nothing about tasks that could not be loaded', async () => {
   const { araya } = await kur('2026-06-15')
   araya('gorev/list', { durum: 500 })

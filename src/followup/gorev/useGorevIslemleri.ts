@@ -23,8 +23,6 @@ const HEDEF: Hal<BekleyenGorev> = { 'Hedef tarih': ({ hedefTarih }) => tarihGost
 export function useGorevIslemleri<T extends BekleyenGorev>(
   listeler: readonly Pick<Yukleyici<never, T[]>, 'veri' | 'degistir'>[],
   yenile: () => Promise<boolean>,
-  /** Learns of each task that was changed here. */
-  degisince: (gorev: T) => void = () => {},
 ) {
   const { showToast } = useAlert()
   const { mesgul, degistir, topluDegistir, simdiki } = useKayitIslemleri(yenile)
@@ -36,11 +34,8 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   ])
   const bul = (id: number) => gorevler.value.find((gorev) => gorev.id === id)
   const hepsinde = (degisim: (eski: T[]) => T[]) => listeler.forEach((liste) => liste.degistir(degisim))
-  function yerlestir(yeni: T | undefined) {
-    if (!yeni) return
-    hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
-    degisince(yeni)
-  }
+  const yerlestir = (yeni: T | undefined) =>
+    yeni && hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
 
   const tamamla = (id: number, govde: { sonucNotu: string | null; gorulenTarih?: Gun }) =>
     gorevYaz<T>(`${id}/tamamla`, govde)
@@ -93,19 +88,29 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
     gonder: (gorev: T) => Promise<{ data: T }>,
     yapildi: (gorev: T | undefined) => boolean,
     islem: Pick<TopluDegisiklik<T, number>, 'soru' | 'belirleyen' | 'oldu' | 'olmadi' | 'sonra'>,
-  ) =>
-    topluDegistir<T, number>({
+  ) => {
+    // What was put off here leaves the list when that is read anew for its period.
+    const bilinenler = new Map<number, T>()
+    for (const { id, hedefTarih } of gorulenler) {
+      const simdi = bul(id)
+      if (simdi && simdi.hedefTarih !== hedefTarih) bilinenler.set(id, simdi)
+    }
+    return topluDegistir<T, number>({
       ...islem,
       gorulenler,
-      simdikiler: () => gorevler.value,
-      hal: { Durum: ({ durum }) => (durum === 'ACIK' ? 'Açık' : 'Biten'), ...HEDEF },
+      simdikiler: () => [...gorevler.value, ...[...bilinenler.values()].filter(({ id }) => !bul(id))],
+      // What is done by now is neither moved nor completed once more.
+      belirleyen: { Durum: ({ durum }) => (durum === 'ACIK' ? 'Açık' : 'Biten'), ...islem.belirleyen },
+      hal: HEDEF,
       yoksa: 'başka güne alınmış ya da silinmiş',
       ad: ({ hastaAd, baslik }) => `${hastaAd}, ${baslik}`,
       async gonder(hedefler) {
         const kalanlar: T[] = []
         for (const gorev of hedefler)
           try {
-            yerlestir((await gonder(gorev)).data)
+            const { data } = await gonder(gorev)
+            yerlestir(data)
+            if (bilinenler.has(gorev.id)) bilinenler.set(gorev.id, { ...gorev, ...data })
           } catch {
             kalanlar.push(gorev)
           }
@@ -118,6 +123,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       yapildi,
       etkilenen: (biten) => biten,
     })
+  }
   async function hepsiniBuguneAl(gecikenler: readonly T[]) {
     if (!gecikenler.length) return
     const gun = bugun()
@@ -136,7 +142,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
     )
   }
   async function topluBitir(secilenler: readonly T[], sonra: TopluDegisiklik<T, number>['sonra']) {
-    const hedefler = secilenler.filter((gorev) => gorev.durum === 'ACIK')
+    const hedefler = secilenler.filter(({ id }) => bul(id)?.durum === 'ACIK')
     if (!hedefler.length) return showToast('Bitirilecek açık görev seçilmedi.', 'warning')
     await hepsini(
       hedefler,
