@@ -3,10 +3,10 @@ import { trSirala } from '../shared/metin'
 
 export const lira = (tutar: number | null | undefined) => (tutar == null ? '—' : `${tamSayi(tutar)}₺`)
 
-/** A row of a patient list, with the moment at which it told of the patient. */
-export type HastaSatiri<T> = T & { id: number; okunma?: number }
+/** A row of a patient list. */
+export type HastaSatiri<T> = T & { id: number }
 export const hastaSatirlari = <T extends { hastaId: number }>(satirlar: readonly T[]): HastaSatiri<T>[] =>
-  satirlar.map((satir) => ({ ...satir, id: satir.hastaId, okunma: Date.now() }))
+  satirlar.map((satir) => ({ ...satir, id: satir.hastaId }))
 
 /** The doctors that a list can be filtered by. */
 export const hekimler = (satirlar: readonly { hekimId: number | null; hekimAd: string }[]) =>

@@ -131,12 +131,14 @@ it('counts who was skipped in a bulk send, and forgets the chosen ones with thei
   await tikla('📩 Anket Gönder (2)')
   sunucu.araya('segment2-gonder', { kopuk: 'yanit' })
   await tikla('Gönder', '[role=dialog] button')
+  const degisen = `${yazilan.ad} ${yazilan.soyad} (Son anket: A · Karşılama · 15.06.2026 18:10).`
+  expect(sayfaMetni()).toContain(`Seçtiğinizden beri değişen 1 kayıt: ${degisen}`)
+  await tikla('Hayır')
   expect(toast()).toMatchObject({
-    msg: `Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.\nBu arada değişen 1 kayıt olduğu gibi bırakıldı: ${yazilan.ad} ${yazilan.soyad} (15.06.2026 18:10 anket gitti).`,
+    msg: `1 anket gönderildi.\nBu arada değişen 1 kayıt olduğu gibi bırakıldı: ${degisen}`,
     type: 'warning',
   })
-  // It was this very survey: another press must not send it again.
-  expect(sayfaMetni()).toContain('0 hasta seçili')
+  expect(sayfaMetni()).toContain('1 hasta seçili')
 
   satirlar()[0].click()
   await dinlen()

@@ -1,28 +1,23 @@
-import { api, listeGetir, listeOku, SoylenenHata } from '../../shared/api'
-import { useIslem } from '../../shared/islem'
-import { adlari, ayir, degisenMetni, type Degisen } from '../../shared/liste/isaretliler'
+import { api, listeGetir, listeOku, UZUN_SURER } from '../../shared/api'
+import { useKayitIslemleri } from '../../shared/kayitIslemi'
+import { adlari, type Degisen, type Hal } from '../../shared/liste/isaretliler'
 import { tamAd } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
-import { useAlert } from '../../shared/pencere/useAlert'
-import { bugun, gunMetni, saatGoster, tarihOku, tarihSaatGoster } from '../../shared/tarih'
+import { bugun, gunEkle } from '../../shared/tarih'
 import { useListesizTekKayit } from '../../shared/tekKayit'
-import { yazmadanOku, type Yukleyici } from '../../shared/yukle'
+import type { Yukleyici } from '../../shared/yukle'
 import { mesajKatmani } from '../anket'
 import type { AnketSatiri } from '../types'
 import type { AnketGonderimSonucu, NpsGonderimi, OtomasyonSatiri } from './types'
 
 /** None when it went out but its answer was lost: then nobody knows how many of them could be reached. */
-export type GonderimSonucu = (AnketGonderimSonucu & { telefonsuzlar?: readonly Ad[] }) | null
+export type GonderimSonucu = AnketGonderimSonucu | null
 
-interface Ad {
+interface Alici {
+  id: number
   ad?: string
   soyad?: string
-}
-interface Alici extends Ad {
-  id: number
   telefon: string | null
-  /** When the list told of the patient; of one who is chosen elsewhere the sender has just been told. */
-  okunma?: number
 }
 /** One send, by the approved patients' layers or by a link to the undecided. */
 interface Gonderim<H extends Alici> {
@@ -33,30 +28,26 @@ interface Gonderim<H extends Alici> {
   hastalar: readonly H[]
   /** The list they were chosen in. Without one the sender has just been shown what the patient got before. */
   liste?: Pick<Yukleyici<never, readonly H[]>, 'tekrar' | 'veri'>
+  /** What its rows tell of earlier surveys. */
+  hal?: Hal<H>
 }
 
 export const surecOku = (hastaId: number | string) =>
   listeGetir<AnketSatiri>(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)
 
-/** Messages that the sender has sent, or been told of. */
-const bilinenler = new Set<number>()
-const bilindi = (mesajlar: readonly Giden[]) => mesajlar.forEach(({ id }) => bilinenler.add(id))
-
 type Giden = NpsGonderimi & Partial<Pick<OtomasyonSatiri, 'mesajTip'>>
-const katmani = ({ mesajTip, mesajNo }: Giden) => mesajTip ?? mesajKatmani(mesajNo)
-/** What the chosen patients have got since the list told of them, today in any case. */
-async function gidenleriOku<H extends Alici>({ yol, subeId, hastalar }: Gonderim<H>): Promise<readonly Giden[]> {
-  const gunBasi = tarihOku(bugun())!.getTime()
-  const baslar = new Map(hastalar.map(({ id, okunma = gunBasi }) => [id, Math.min(gunBasi, okunma)]))
-  const basTar = gunMetni(new Date(Math.min(...baslar.values())))
+/** What has lately gone out to them. */
+async function gidenleriOku(yol: Gonderim<Alici>['yol'], subeId: number, alicilar: readonly Alici[]) {
   const [rapor, alan] = yol === 'link-gonder' ? ['rapor', 'satirlar'] : ['nps-rapor', 'gonderimSatirlar']
-  const { data } = await api.post(`/api/v2/htb/anket-oto/${rapor}`, { subeId, basTar, bitTar: bugun() })
-  return listeOku<Giden>(data, alan).filter(
-    ({ durum, hastaId, gonderimTarih }) =>
-      durum === 'GONDERILDI' && (tarihOku(gonderimTarih)?.getTime() ?? 0) >= (baslar.get(hastaId) ?? Infinity),
-  )
+  const donem = { basTar: gunEkle(bugun(), -1), bitTar: bugun() }
+  const { data } = await api.post(`/api/v2/htb/anket-oto/${rapor}`, { subeId, ...donem })
+  const idler = new Set(alicilar.map(({ id }) => id))
+  return listeOku<Giden>(data, alan)
+    .filter(({ durum, hastaId }) => durum === 'GONDERILDI' && idler.has(hastaId))
+    .map(({ id, mesajTip, mesajNo }) => ({ id, katman: mesajTip ?? mesajKatmani(mesajNo) }))
 }
 
+const cepMi = ({ telefon }: Alici) => !!telefon?.startsWith('05')
 /** The texts of sends that have not been seen to work. */
 const yazilanlar = new Map<string, object>()
 
@@ -65,85 +56,69 @@ const yazilanlar = new Map<string, object>()
  * `form` holds the text that was typed.
  */
 export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, form?: object) {
-  const { mesgul, yap } = useIslem()
   const user = useUser()
+  const { mesgul, topluDegistir } = useKayitIslemleri(async () => gonderim().liste?.tekrar() ?? true)
+  const anahtar = ({ yol, katman }: Gonderim<H>, kime: readonly H[]) =>
+    [user.user?.id, 'anket', yol, katman, ...kime.map((h) => h.id).sort()].join('/')
+  if (form) Object.assign(form, yazilanlar.get(anahtar(gonderim(), gonderim().hastalar)))
 
+  let alicilar: readonly H[] = []
   /** Whether one of them got it tells whether a send with a lost answer happened. */
   async function alicilarinkiler() {
-    const giden = gonderim()
-    if (giden.liste) return (await gidenleriOku(giden)).map((mesaj) => ({ id: mesaj.id, katman: katmani(mesaj) }))
-    const surec = (await surecOku(giden.hastalar[0].id)).filter((m) => m.mesajDurum === 'GONDERILDI')
+    const { yol, subeId, liste } = gonderim()
+    if (liste) return gidenleriOku(yol, subeId, alicilar)
+    const surec = (await surecOku(alicilar[0].id)).filter((m) => m.mesajDurum === 'GONDERILDI')
     // Messages have no ids there, and the newest comes last.
     return surec.map(({ katman }, sira) => ({ id: sira + 1, katman }))
   }
-  function anahtar() {
-    const { yol, katman, hastalar } = gonderim()
-    return [user.user?.id, 'anket', yol, katman, ...hastalar.map((h) => h.id).sort()].join('/')
-  }
-  const tekGonder = useListesizTekKayit<{ id: number; katman: string | null }>(alicilarinkiler, { anahtar })
-  if (form) Object.assign(form, yazilanlar.get(anahtar()))
+  // The doubt about a send outlives its dialog, which that of a change of rows doesn't.
+  const tekGonder = useListesizTekKayit<{ id: number; katman: string | null }>(alicilarinkiler, {
+    anahtar: () => anahtar(gonderim(), alicilar),
+  })
 
-  /** `sonra` also learns who was left out, for somebody else has just written to them. */
+  /** `sonra` also learns who was left out. Without a list it tells the outcome. */
   function gonder(icerik: object, sonra: (sonuc: GonderimSonucu, kalanlar: readonly Degisen<H>[]) => void) {
     const giden = gonderim()
-    const { yol, katman, subeId, hastalar } = giden
-    const yazilan = anahtar()
-    let kalanlar: readonly Degisen<H>[] = []
-    let telefonsuzlar: readonly H[] = []
-    const gidecekler = () => hastalar.filter((hasta) => !kalanlar.some(({ gorulen }) => gorulen.id === hasta.id))
-    async function ayikla() {
-      const { liste } = giden
-      if (!liste) return
-      await yazmadanOku(liste.tekrar, 'Liste okunamadığı için anket gönderilmedi.')
-      const { ayni, degisenler } = ayir(hastalar, liste.veri.value, {})
-      // A colleague, or the engine, may have written to some of them.
-      const yeniler = (await gidenleriOku(giden)).filter(({ id }) => !bilinenler.has(id))
-      const yazilmislar = ayni.flatMap((hasta): Degisen<H>[] => {
-        const mesajlar = yeniler.filter((m) => m.hastaId === hasta.id)
-        const an = mesajlar.at(0)?.gonderimTarih
-        const ne = gunMetni(an) === bugun() ? `bugün ${saatGoster(an)}` : tarihSaatGoster(an)
-        const yapilmis = mesajlar.some((m) => katmani(m) === katman)
-        return an ? [{ gorulen: hasta, simdi: hasta, ne: `${ne} anket gitti`, yapilmis }] : []
-      })
-      kalanlar = [...degisenler, ...yazilmislar]
-      telefonsuzlar = ayni.filter((h) => !h.telefon?.startsWith('05'))
-      if (gidecekler().length) return
-      bilindi(yeniler)
-      throw new SoylenenHata(degisenMetni(kalanlar, tamAd))
-    }
-    async function yolla() {
-      const govde = { subeId, hastaIds: gidecekler().map((h) => h.id), ...icerik }
-      return (await api.post<AnketGonderimSonucu>(`/api/v2/htb/anket/${yol}`, govde)).data
-    }
-    return yap({
-      async istek(): Promise<GonderimSonucu> {
-        try {
-          const yanit = await tekGonder(yolla, { katman }, ayikla)
-          yazilanlar.delete(yazilan)
-          if (giden.liste) void gidenleriOku(giden).then(bilindi, () => {})
-          if (!('katman' in yanit)) return { ...yanit, telefonsuzlar }
-          return hastalar.length === 1 ? { gonderilen: 1 } : null
-        } catch (hata) {
-          if (form) yazilanlar.set(yazilan, { ...form })
-          throw hata
-        }
+    const { yol, katman, subeId, hastalar, liste, hal } = giden
+    const yazilan = anahtar(giden, hastalar)
+    if (form) yazilanlar.set(yazilan, { ...form })
+    return topluDegistir<H, GonderimSonucu>({
+      gorulenler: hastalar,
+      simdikiler: () => liste?.veri.value ?? hastalar,
+      hal,
+      ad: tamAd,
+      async gonder(hedefler) {
+        alicilar = hedefler
+        const govde = { subeId, hastaIds: hedefler.map((h) => h.id), ...icerik }
+        const yanit = await tekGonder(
+          async () => ({
+            ...(await api.post<AnketGonderimSonucu>(`/api/v2/htb/anket/${yol}`, govde, UZUN_SURER)).data,
+          }),
+          { katman },
+        )
+        if (!('katman' in yanit)) return { data: yanit }
+        return { data: hedefler.length === 1 ? { gonderilen: 1 } : null }
       },
+      // A row tells of a survey, not of whose it was: the person is asked.
+      yapildi: () => false,
+      oldu: liste && ((_, sonuc) => sonucMetni(sonuc, alicilar)),
+      eksik: (sonuc) => !sonuc?.gonderilen,
       olmadi: 'Gönderim başarısız.',
-      sonra: (sonuc) => sonra(sonuc, kalanlar),
+      sonra(kalanlar, sonuc) {
+        yazilanlar.delete(yazilan)
+        sonra(sonuc ?? null, kalanlar)
+      },
     })
   }
   return { mesgul, gonder }
 }
 
-/** Tells how many were reached, and who was left out. */
-export function sonucuSoyle<H extends Alici>(sonuc: GonderimSonucu, kalanlar: readonly Degisen<H>[]) {
-  const { gonderilen = 0, atlanan = 0, telefonsuzlar = [] } = sonuc ?? {}
-  const atlananlar = atlanan ? `, ${atlanan} atlandı (telefon/şube)` : ''
-  const metinler = [
-    sonuc ? `${gonderilen} anket gönderildi${atlananlar}.` : 'Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.',
-    atlanan && telefonsuzlar.length && `Cep telefonu yok: ${adlari(telefonsuzlar.map(tamAd))}.`,
-    degisenMetni(kalanlar, tamAd),
-  ]
-  // Nobody reached is no success.
-  useAlert().showToast(metinler.filter(Boolean).join('\n'), gonderilen && !kalanlar.length ? 'success' : 'warning')
+/** How many were reached, and who could not be. */
+function sonucMetni(sonuc: GonderimSonucu | undefined, alicilar: readonly Alici[]) {
+  if (!sonuc) return 'Anketler gönderildi; kaç hastaya ulaştığı öğrenilemedi.'
+  const { gonderilen = 0, atlanan = 0 } = sonuc
+  if (!atlanan) return `${gonderilen} anket gönderildi.`
+  const telefonsuzlar = alicilar.filter((h) => !cepMi(h)).map(tamAd)
+  const adlar = telefonsuzlar.length ? `\nCep telefonu yok: ${adlari(telefonsuzlar)}.` : ''
+  return `${gonderilen} anket gönderildi, ${atlanan} atlandı (telefon/şube).${adlar}`
 }

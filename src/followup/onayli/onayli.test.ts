@@ -126,6 +126,20 @@ describe('the list', () => {
     expect(sayfaMetni()).not.toContain('seçili')
   })
 
+  it('closes a treatment whose payment was taken after the patient was chosen, and nothing while the list can’t be read', async () => {
+    await girisYap('htb_onayli', 1)
+    const hasta = (await liste()).find((s) => !s.sonOdemeTarih && s.durumStr !== 'Bitti')!
+    await sayfaAc('/htb/onayli')
+    await tikla(`${tamAd(hasta)} seç`, 'input')
+    depo.odemeler.push({ ...depo.odemeler[0], id: depo.yeniId(), hastaId: hasta.id, odemeTarihi: '2026-06-15' })
+    sunucu.araya('onayli/list', { durum: 500 })
+    await tikla('🏁 Tedaviyi Bitir (1)')
+    expect(bul<HTMLButtonElement>('🏁 Onayla (—)').disabled).toBe(true)
+    await tikla('Tekrar dene', '[role=dialog] button')
+    await tikla('🏁 Onayla (1)')
+    expect(sayfaMetni()).toContain('🏁 1 hastanın tedavisi bitirildi.')
+  })
+
   it('tells how many treatments were closed, though one of them can’t be', async () => {
     await girisYap('htb_onayli', 1)
     const tur = (hastaId: number) =>
@@ -157,10 +171,10 @@ describe('the list', () => {
     // A colleague has just written to one of them.
     await istemci.post('/api/v2/htb/anket/segment2-gonder', { subeId: 1, hastaIds: [yazilan.id], tip: 'C' })
     await tikla('Gönder (3)')
-    expect(sayfaMetni()).toContain('1 anket gönderildi, 1 atlandı (telefon/şube).')
-    expect(sayfaMetni()).toContain(`${tamAd(yazilan)} (bugün 10:00 anket gitti)`)
-    expect(depo.anketMesajlari.map((m) => m.hastaId)).toEqual([yazilan.id, cep.id])
-    await tikla('Seçimi kaldır')
+    expect(sayfaMetni()).toContain(`${tamAd(yazilan)} (Anket: C). Ona da uygulansın mı?`)
+    await tikla('Evet')
+    expect(sayfaMetni()).toContain('2 anket gönderildi, 1 atlandı (telefon/şube).')
+    expect(depo.anketMesajlari.map((m) => m.hastaId)).toEqual([yazilan.id, cep.id, yazilan.id])
     for (const [hasta, isaretli] of [
       [cep, true],
       [sabit, false],
