@@ -134,6 +134,23 @@ it('writes decision, note and tasks into the row, and reads the long list for no
   await tikla('Vazgeç')
   expect(sayfaMetni()).toContain('Henüz not yok.')
 
+  // Stored late, then put back to what it was; and deleted while it is being edited.
+  await yaz('Not içeriği', 'Salı ara')
+  await tikla('Not Ekle')
+  await tikla('Notu düzenle')
+  await yaz('Notun yeni metni', 'Cuma ara')
+  araya('/guncelle', { durum: 504 })
+  await tikla('Kaydet')
+  const not = depo.denetimNotlari.at(-1)!
+  not.icerik = 'Cuma ara'
+  await yaz('Notun yeni metni', 'Salı ara')
+  await tikla('Kaydet')
+  expect(not.icerik).toBe('Salı ara')
+  await tikla('Notu düzenle')
+  await tikla('Notu sil')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('Henüz not yok.')
+
   await tikla('📌 Görev / Hatırlatma')
   await tikla('Tekrar ara')
   await yaz('Hedef Tarih', '2026-06-16')
