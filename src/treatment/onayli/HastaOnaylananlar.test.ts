@@ -141,6 +141,39 @@ it('asks before it changes in bulk what is no longer as it was when ticked, and 
   expect(tedaviler()).toContain(dolgular[1])
 })
 
+it('deletes in bulk only what is still in the open group', async () => {
+  const { depo, tedaviler, araya } = await kur(1004)
+  const dolgular = tedaviler().slice(0, 3)
+  const [eski, yeni] = depo.doktorlar
+    .filter((d) => d.subeIdler.includes(1))
+    .sort((a) => (a.id === dolgular[0].doktorId ? -1 : 1))
+  const hepsiniSec = async () => {
+    await grubuAc('Kompozit Dolgu')
+    alan('Tümünü Seç (0/3)').click()
+    await dinlen()
+  }
+  // It is refused, and a colleague has given them all to another doctor: there is nothing left to ask about.
+  await hepsiniSec()
+  await tikla('Toplu Sil (3)')
+  let birak = () => {}
+  araya('toplu-sil', { durum: 409, metin: 'Olmaz.', bekle: new Promise<void>((coz) => (birak = coz)) })
+  await tikla('Evet, 3 Tedaviyi Sil')
+  for (const t of dolgular) t.doktorId = yeni.id
+  birak()
+  await dinlen()
+  expect(sayfaMetni()).toContain('Olmaz.')
+  expect(document.querySelector('[role=dialog]')).toBeNull()
+
+  await hepsiniSec()
+  document.querySelector<HTMLElement>('[role=dialog] [title="Düzenle"]')!.click()
+  await dinlen()
+  await sec('Hekim', eski.adSoyad)
+  await tikla('Kaydet')
+  await tikla('Toplu Sil (2)')
+  await tikla('Evet, 2 Tedaviyi Sil')
+  expect(tedaviler().filter((t) => dolgular.includes(t))).toEqual([dolgular[0]])
+})
+
 it('deletes after a question that stays open when it fails', async () => {
   const { tedaviler, araya } = await kur(1004)
   await grubuAc('Kanal Tedavisi')

@@ -37,7 +37,7 @@ export function useOnayliTedaviler(
     () => tedaviler.value,
     yenile,
     () => `tedavi/${hastaId()}`,
-    bitti,
+    () => bitti(),
   )
   const sonra = () => {
     bitti()
