@@ -1,5 +1,17 @@
 import { expect, it } from 'vitest'
-import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, subeyeGec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import {
+  alan,
+  bul,
+  dinlen,
+  girisYap,
+  istemci,
+  sayfaAc,
+  sayfaMetni,
+  subeyeGec,
+  sunucuKur,
+  tikla,
+  yaz,
+} from '../../../test/ekran'
 import { useAlert } from '../../shared/pencere/useAlert'
 import type { OrtoTasimaAday, OrtoTasimaLog } from '../types'
 import { adaySuz, bosFiltre, donemMetni, geriAlSorusu, tasimaSorusu } from './ortoTasima'
@@ -132,4 +144,25 @@ it('does not move patients twice whose move was answered too late', async () => 
   await tikla('Taşı')
   expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['1 hasta taşındı.'])
   expect([subede(depo, 3), istekler.filter((i) => i.endsWith('/tasi')).length]).toEqual([once + 1, 1])
+})
+
+it('asks about the ticked patients as they are now, then about those who have changed since', async () => {
+  const { depo } = await kur()
+  const adlar = [...satirlar()].slice(0, 2).map((s) => s.querySelector('button')!.textContent!.trim())
+  for (const ad of adlar) {
+    alan(`${ad} seç`).click()
+    await dinlen()
+  }
+  const odeyen = depo.hastalar.find((h) => h.subeId === 1 && `${h.ad} ${h.soyad}` === adlar[0])!
+  const { doktorId } = depo.tedaviler.find((t) => t.hastaId === odeyen.id)!
+  const odeme = { odemeTarihi: '2026-06-15', odemeTurId: 1, tedaviTip: 3, miktar: 100, kesintiMiktar: 0, doktorId }
+  await istemci.post(`/api/v2/klinik/hasta/${odeyen.id}/odeme-ekle`, odeme)
+
+  await tikla('Seçilenleri Taşı (2)')
+  expect(sayfaMetni()).toContain('2 hasta "Velmer Ortodonti" şubesine taşınacak.')
+  await tikla('Taşı')
+  expect(sayfaMetni()).toContain(`Seçtiğinizden beri değişen 1 kayıt: ${adlar[0]} (Tahsilat: `)
+  await tikla('Evet')
+  expect(sayfaMetni()).toContain('2 hasta taşındı.')
+  expect(odeyen.subeId).toBe(3)
 })
