@@ -219,10 +219,13 @@ it('lets a manager choose among the doctors of the patient’s branch, wherever 
   await yaz('Hekim notu', 'Tam çene')
   expect(kapali('Tedavi Planı Ekle')).toBe(true)
   await yaz('Hekim:', '21')
+  bul('Tedavi Planı Ekle').focus()
   await tikla('Tedavi Planı Ekle')
   await tikla('Evet, oluştur')
   expect(planlari(2001).at(-1)).toMatchObject({ doktorId: 21 })
   expect(user.selectedDoktor?.id).toBe(21)
+  // Not in the choice of the doctor, which an arrow key would change for the next plan.
+  expect(document.activeElement).toBe(alan('Hekim notu'))
 })
 
 it('warns of missing films only when it knows of none, and looks again when the tab is shown again', async () => {
