@@ -81,6 +81,18 @@ it('lets the manager answer for either side, correct, delete and close', async (
   await tikla('Kaydet')
   expect(mesaj('Hekim filmi gördü').textContent).toContain('Hekim Cevap')
 
+  // A slip that was stored though its answer got lost is put right within the same edit.
+  mesaj('Hekim filmi gördü').querySelector<HTMLElement>('[title="Düzenle"]')!.click()
+  await dinlen()
+  await yaz('Mesaj', 'Yanlış')
+  s.araya('/guncelle', { durum: 504 })
+  await tikla('Kaydet')
+  const not = s.depo.denetimNotlari.at(-1)!
+  not.icerik = 'Yanlış'
+  await yaz('Mesaj', 'Hekim filmi gördü')
+  await tikla('Kaydet')
+  expect(not.icerik).toBe('Hekim filmi gördü')
+
   mesaj('Hekim filmi gördü').querySelector<HTMLElement>('[title="Sil"]')!.click()
   await dinlen()
   await tikla('Tamam')
