@@ -135,9 +135,10 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
     const { etkilenen, oldu, eksik, sonra, ...islem } = sonuc
     const yapildiMi = ({ id }: T) => yapildi(simdikiler().find((satir) => satir.id === id))
     async function bol() {
-      const { ayni, degisenler } = ayir(gorulenler, simdikiler(), { ...belirleyen, ...hal }, yoksa)
-      const uygunlar = ayir(gorulenler, simdikiler(), belirleyen).ayni.filter((satir) => !yapildi(satir))
-      const sorulanlar = degisenler.filter(({ simdi }) => simdi && uygunlar.includes(simdi))
+      const satirlar = simdikiler()
+      const { ayni, degisenler } = ayir(gorulenler, satirlar, { ...belirleyen, ...hal }, yoksa)
+      const uygunlar = new Set(ayir(gorulenler, satirlar, belirleyen).ayni.filter((satir) => !yapildi(satir)))
+      const sorulanlar = degisenler.filter(({ simdi }) => simdi && uygunlar.has(simdi))
       if (!sorulanlar.length || !(await useAlert().showConfirm(degisenSorusu(sorulanlar, ad))))
         return { ayni, degisenler }
       return {
