@@ -99,6 +99,7 @@ export const degisenSorusu = <T>(degisenler: readonly Degisen<T>[], ad: (satir: 
   message: `Seçtiğinizden beri değişen ${degisenler.length} kayıt: ${degisenAdlari(degisenler, ad)}. ${degisenler.length > 1 ? 'Onlara' : 'Ona'} da uygulansın mı?`,
   confirmText: 'Evet',
   cancelText: 'Hayır',
+  escapeHayir: true,
 })
 /** Names rows that were left out, to follow what was done to the rest. */
 export function degisenMetni<T>(degisenler: readonly Degisen<T>[], ad: (satir: T) => string): string {

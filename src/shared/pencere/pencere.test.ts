@@ -13,7 +13,7 @@ const escape = async () => {
 }
 const perde = () => document.querySelector<HTMLElement>('.perde')!
 
-it('asks one question at a time: the replaced one is answered no, Escape answers nothing', async () => {
+it('asks one question at a time: the replaced one is answered no, Escape answers only where it says so', async () => {
   mount(AppAlert)
   const { showConfirm, showInfo } = useAlert()
   const ilk = showConfirm({ message: '<b>Silinsin mi?</b>' })
@@ -28,6 +28,11 @@ it('asks one question at a time: the replaced one is answered no, Escape answers
   expect(sayfaMetni()).not.toContain('Vazgec')
   bul('Tamam').click()
   expect(await ikinci).toBe(true)
+
+  const ucuncu = showConfirm({ escapeHayir: true })
+  await nextTick()
+  await escape()
+  expect(await ucuncu).toBe(false)
 })
 
 it('shows each toast for three seconds from its own start, a long one until it can be read, and a repeated one once', () => {

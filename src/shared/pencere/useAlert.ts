@@ -11,6 +11,8 @@ export interface SoruSecenek {
   cancelText?: string
   type?: SoruTipi
   hideCancel?: boolean
+  /** Escape answers "no"; to other questions it answers nothing. */
+  escapeHayir?: boolean
 }
 
 interface Toast {
@@ -31,6 +33,7 @@ const confirmState = reactive({
   cancelText: 'Vazgec',
   type: 'warning' as SoruTipi,
   hideCancel: false,
+  escapeHayir: false,
 })
 let cevapla: ((cevap: boolean) => void) | null = null
 let sonId = 0
@@ -57,6 +60,7 @@ function showConfirm(secenek: SoruSecenek): Promise<boolean> {
     cancelText: secenek.cancelText || 'Vazgec',
     type: secenek.type || 'warning',
     hideCancel: !!secenek.hideCancel,
+    escapeHayir: !!secenek.escapeHayir,
   })
   return new Promise((coz) => (cevapla = coz))
 }
