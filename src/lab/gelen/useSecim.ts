@@ -7,9 +7,8 @@ import type { OlcuListeSatiri } from '../types'
  * The ticked orders of a list, also those that it doesn't show at the moment: whether all come from one branch must be
  * known of them too.
  */
-export function useSecim(...secilen: Parameters<typeof useIsaretliler<OlcuListeSatiri>>) {
-  const [liste] = secilen
-  const { idler, gorulenler, isaretliMi, gor, birak } = useIsaretliler(...secilen)
+export function useSecim(liste: () => readonly OlcuListeSatiri[], secenek?: { birikir: boolean }) {
+  const { idler, gorulenler, isaretliMi, gor, birak } = useIsaretliler(liste, secenek)
   /** As the list shows them by now, else as they were seen. */
   const satirlar = computed(() => {
     if (!gorulenler.value.length) return []
