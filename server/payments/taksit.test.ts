@@ -225,6 +225,29 @@ describe('open lines never ask for more than is owed', () => {
     ])
   })
 
+  it('when a treatment takes the place of another on a later day than the discount', async () => {
+    const [tedavi] = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
+    await planYaz('son-fiyat', { sonFiyat: 12_000 })
+    vi.setSystemTime(new Date('2026-06-16T10:00'))
+    const { ucret } = tedavi
+    await gonder(`tedavi/${tedavi.id}/sil`)
+    await gonder('tedavi/ekle', { ...tedavi, ucret: ucret + 5000 })
+    expect(istenenler()).toEqual([10_000, 2000])
+    expect(planFarki(hastaBorcu(s.depo, SERBEST).kalan, hastaTaksitleri(s.depo, SERBEST))).toBe(5000)
+  })
+
+  it('but a wrong price put right the same day finds the whole plan, also after another treatment', async () => {
+    const onceki = istenenler()
+    const [tedavi] = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
+    const { ucret } = tedavi
+    const fiyat = (yeni: number) => gonder(`tedavi/${tedavi.id}/guncelle`, { ...tedavi, tarih: tedavi.createDate.slice(0, 10), ucret: yeni })
+    expect(await fiyat(900)).toBe(200)
+    expect(await gonder('tedavi/ekle', { ...tedavi, disNo: '11', ucret: 8000 })).toBe(200)
+    expect(await fiyat(ucret)).toBe(200)
+    expect(istenenler()).toEqual(onceki)
+    expect(planFarki(hastaBorcu(s.depo, SERBEST).kalan, hastaTaksitleri(s.depo, SERBEST))).toBe(8000)
+  })
+
   const ILK = ['2026-06-15', 10_000, 4000, 6000, 8]
   it.each<[string, (ilk: number, ikinci: number) => Promise<unknown>, unknown[][]]>([
     [

@@ -60,8 +60,8 @@ export function taksitTablolari() {
   return {
     /** By patient: money booked against the plan that pays for none of it. The rest of the debt was planned without it. */
     planDisiOdemeler: {} as Record<number, number>,
-    /** By patient: the day on which an approved treatment was last deleted. */
-    tedaviSilinenGunler: {} as Record<number, Gun>,
+    /** By patient: the day on which an approved treatment was last deleted, or became cheaper. */
+    borcuAzalanGunler: {} as Record<number, Gun>,
     taksitGecmisi: [] as TaksitGecmisKaydi[],
     aylikListeler: [] as AylikListeKaydi[],
     /** Branches whose front office may work on the plans of the month's list. */

@@ -126,6 +126,15 @@ export function tedaviRoutes(depo: Depo) {
     a.planId === b.planId && a.disNo === b.disNo && a.tedaviTurId === b.tedaviTurId
   const ciftKalem = (disNo: string) => reddet(409, `Planda ${disNoUzun(disNo)} için bu tedavi zaten var.`)
 
+  /**
+   * Before the debt goes down: from here on the plan is agreed as it is shown. What comes back the same day was a slip, and
+   * finds it so.
+   */
+  function borcAzalacak(hastaId: number) {
+    if (depo.borcuAzalanGunler[hastaId] !== bugun()) gorunenPlandaAnlas(depo, hastaId)
+    depo.borcuAzalanGunler[hastaId] = bugun()
+  }
+
   type Degisiklik = Partial<
     Pick<TedaviKaydi, 'disNo' | 'tedaviTurId' | 'doktorId' | 'ucret' | 'createDate' | 'aciklama'>
   >
@@ -142,15 +151,16 @@ export function tedaviRoutes(depo: Depo) {
       const tur = turGerekli(depo, yeni.tedaviTurId)
       Object.assign(yeni, { groupTip: tur.groupTip, listeFiyat: listeFiyati(depo, hasta.subeId, tur, yeni.ucret) })
     }
+    if (tedaviler.some((t) => (degisiklik.ucret ?? t.ucret) < t.ucret)) borcAzalacak(hasta.id)
     const onceki = new Map(tedaviler.map((t) => [t, sahibi(t)]))
     for (const [eski, yeni] of yeniler) Object.assign(eski, yeni)
     return odemeUyarisi(depo, hasta.id, onceki)
   }
   function sil([hasta, tedaviler]: [HastaKaydi, TedaviKaydi[]]) {
     implantsizOlmali(depo, tedaviler)
+    borcAzalacak(hasta.id)
     // The debt goes with the treatment; money that was received stays with the patient.
     depo.tedaviler = depo.tedaviler.filter((t) => !tedaviler.includes(t))
-    depo.tedaviSilinenGunler[hasta.id] = bugun()
     // What was done on it is no visit any more, unless it was done on others too.
     const duran = new Set(depo.tedaviler.map((t) => t.id))
     depo.islemler = depo.islemler.filter((i) => i.tedaviIdler.some((id) => duran.has(id)))
@@ -189,7 +199,7 @@ export function tedaviRoutes(depo: Depo) {
     }
     if (depo.tedaviler.some((t) => ayniKalem(t, yeni))) ciftKalem(yeni.disNo)
     // Instalments that had lost their debt don't ask for a new treatment, only for one that is put back at once.
-    if (depo.tedaviSilinenGunler[hasta.id] !== bugun()) gorunenPlandaAnlas(depo, hasta.id)
+    if (depo.borcuAzalanGunler[hasta.id] !== bugun()) gorunenPlandaAnlas(depo, hasta.id)
     depo.tedaviler.push(yeni)
     return c.json({})
   })

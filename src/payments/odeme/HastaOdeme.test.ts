@@ -397,7 +397,7 @@ describe('an online payment link', () => {
     expect(alan('Ödeme linki').value).toContain('/o/')
   })
 
-  it('is gone as soon as its debt has been paid at the desk', async () => {
+  it('is gone as soon as its debt has been paid at the desk, and back when that payment is deleted', async () => {
     await ac()
     await doldur(ONLINE, 5000)
     await tikla('Link Oluştur')
@@ -406,6 +406,9 @@ describe('an online payment link', () => {
     await doldur(NAKIT, 27000)
     await tikla('Ekle')
     expect(sayfaMetni()).not.toContain('ödeme linki bekliyor')
+    await tikla('Sil', '[title=Sil]')
+    await tikla('Sil', 'footer button')
+    expect(sayfaMetni()).toContain('5.000 ₺ ödeme linki bekliyor')
   })
 
   it('can be cancelled by whoever opens the tab', async () => {
