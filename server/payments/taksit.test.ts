@@ -240,7 +240,8 @@ describe('open lines never ask for more than is owed', () => {
     const onceki = istenenler()
     const [tedavi] = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
     const { ucret } = tedavi
-    const fiyat = (yeni: number) => gonder(`tedavi/${tedavi.id}/guncelle`, { ...tedavi, tarih: tedavi.createDate.slice(0, 10), ucret: yeni })
+    const fiyat = (yeni: number) =>
+      gonder(`tedavi/${tedavi.id}/guncelle`, { ...tedavi, tarih: tedavi.createDate.slice(0, 10), ucret: yeni })
     expect(await fiyat(900)).toBe(200)
     expect(await gonder('tedavi/ekle', { ...tedavi, disNo: '11', ucret: 8000 })).toBe(200)
     expect(await fiyat(ucret)).toBe(200)
