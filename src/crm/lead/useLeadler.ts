@@ -147,10 +147,13 @@ export function useLeadler() {
   const satirDegistir = (id: number, yeni: (eski: LeadSatir) => LeadSatir) =>
     liste.degistir((leadler) => leadler.map((l) => (l.id === id ? yeni(l) : l)))
   function guncellendi(aday: AdayHasta) {
-    // What the list alone tells, as the last appointment, stays.
+    // What the list alone tells stays. The whole record may have all appointments instead of the last.
+    const [randevu = null] = (aday.randevuJsonList ?? []).toSorted((a, b) => (a.baslamaTarih < b.baslamaTarih ? 1 : -1))
     satirDegistir(aday.id, (eski) => ({
       ...eski,
       ...aday,
+      sonFollowUp: aday.sonFollowUp ?? null,
+      sonRandevu: aday.sonRandevu ?? (aday.randevuJsonList ? randevu : eski.sonRandevu),
       hastaJson: aday.hastaJson && { ...eski.hastaJson, ...aday.hastaJson },
     }))
     // A ticked lead that the list no longer holds is looked for by its day.
