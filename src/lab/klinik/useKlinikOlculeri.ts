@@ -173,6 +173,8 @@ export function useKlinikOlculeri() {
     kapat: () => (pencere.value = null),
     satirYaz(id: number, yeni: Partial<KlinikOlcuSatir>) {
       yukleyici.degistir((eski) => eski.map((s) => (s.id === id ? { ...s, ...yeni } : s)))
+      const satir = yukleyici.veri.value.find((s) => s.id === id)
+      if (satir) isaretliler.gor(satir)
     },
 
     detayliMi: (id: number) => detaylilar.value.includes(id),
