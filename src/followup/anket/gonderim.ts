@@ -1,4 +1,4 @@
-import { api, listeGetir, listeOku, UZUN_SURER } from '../../shared/api'
+import { api, belirsizMi, listeGetir, listeOku, UZUN_SURER } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { adlari, type Degisen, type Hal } from '../../shared/liste/isaretliler'
 import { tamAd } from '../../shared/metin'
@@ -48,8 +48,8 @@ async function gidenleriOku(yol: Gonderim<Alici>['yol'], subeId: number, alicila
 }
 
 const cepMi = ({ telefon }: Alici) => !!telefon?.startsWith('05')
-/** The texts of sends that have not been seen to work. */
-const yazilanlar = new Map<string, object>()
+/** Sends that have not been seen to work: what was typed, and to whom they went. */
+const acikGonderimler = new Map<string, { form?: object; giden?: readonly Alici[] }>()
 
 /**
  * Sends surveys, the same one to the same people only once, even when the answer gets lost and the dialog is opened anew.
@@ -58,9 +58,10 @@ const yazilanlar = new Map<string, object>()
 export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, form?: object) {
   const user = useUser()
   const { mesgul, topluDegistir } = useKayitIslemleri(async () => gonderim().liste?.tekrar() ?? true)
-  const anahtar = ({ yol, katman }: Gonderim<H>, kime: readonly H[]) =>
-    [user.user?.id, 'anket', yol, katman, ...kime.map((h) => h.id).sort()].join('/')
-  if (form) Object.assign(form, yazilanlar.get(anahtar(gonderim(), gonderim().hastalar)))
+  const anahtarKur = ({ yol, katman, hastalar }: Gonderim<H>) =>
+    [user.user?.id, 'anket', yol, katman, ...hastalar.map((h) => h.id).sort()].join('/')
+  let anahtar = anahtarKur(gonderim())
+  if (form) Object.assign(form, acikGonderimler.get(anahtar)?.form)
 
   let alicilar: readonly H[] = []
   /** Whether one of them got it tells whether a send with a lost answer happened. */
@@ -73,29 +74,35 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
   }
   // The doubt about a send outlives its dialog, which that of a change of rows doesn't.
   const tekGonder = useListesizTekKayit<{ id: number; katman: string | null }>(alicilarinkiler, {
-    anahtar: () => anahtar(gonderim(), alicilar),
+    anahtar: () => anahtar,
   })
 
   /** `sonra` also learns who was left out. Without a list it tells the outcome. */
   function gonder(icerik: object, sonra: (sonuc: GonderimSonucu, kalanlar: readonly Degisen<H>[]) => void) {
     const giden = gonderim()
     const { yol, katman, subeId, hastalar, liste, hal } = giden
-    const yazilan = anahtar(giden, hastalar)
-    if (form) yazilanlar.set(yazilan, { ...form })
+    anahtar = anahtarKur(giden)
+    // What a send of which nobody knows has changed in the rows is not asked about: the same people are looked at first.
+    const onceki = acikGonderimler.get(anahtar)?.giden as readonly H[] | undefined
+    const acik = { form: form && { ...form }, giden: onceki }
+    acikGonderimler.set(anahtar, acik)
     return topluDegistir<H, GonderimSonucu>({
-      gorulenler: hastalar,
+      gorulenler: onceki ?? hastalar,
       simdikiler: () => liste?.veri.value ?? hastalar,
-      hal,
+      hal: onceki ? undefined : hal,
       ad: tamAd,
       async gonder(hedefler) {
-        alicilar = hedefler
+        alicilar = acik.giden = hedefler
         const govde = { subeId, hastaIds: hedefler.map((h) => h.id), ...icerik }
         const yanit = await tekGonder(
           async () => ({
             ...(await api.post<AnketGonderimSonucu>(`/api/v2/htb/anket/${yol}`, govde, UZUN_SURER)).data,
           }),
           { katman },
-        )
+        ).catch((hata) => {
+          if (!belirsizMi(hata)) acik.giden = undefined
+          throw hata
+        })
         if (!('katman' in yanit)) return { data: yanit }
         return { data: hedefler.length === 1 ? { gonderilen: 1 } : null }
       },
@@ -105,7 +112,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
       eksik: (sonuc) => !sonuc?.gonderilen,
       olmadi: 'Gönderim başarısız.',
       sonra(kalanlar, sonuc) {
-        yazilanlar.delete(yazilan)
+        acikGonderimler.delete(anahtar)
         sonra(sonuc ?? null, kalanlar)
       },
     })

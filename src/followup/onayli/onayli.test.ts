@@ -103,15 +103,15 @@ describe('the list', () => {
     expect(sayfaMetni()).toContain('Sonuç yok.')
     await yaz('Hasta ara', '')
     await tikla(`${tamAd(odemeyen)} seç`, 'input')
-    await tikla('🏁 Tedaviyi Bitir (2)')
-    expect(sayfaMetni()).toContain('✅ 1 hasta bitirilecek · 🚫 1 atlanacak')
-    // A colleague has one more treatment approved while the dialog is open.
+    // A colleague has one more treatment approved after the patient was ticked.
     const yeni = {
       ...depo.tedaviler.find((t) => t.hastaId === odeyen.id)!,
       id: depo.yeniId(),
       islemDurum: 'A' as const,
     }
     depo.tedaviler.push(yeni)
+    await tikla('🏁 Tedaviyi Bitir (2)')
+    expect(sayfaMetni()).toContain('✅ 1 hasta bitirilecek · 🚫 1 atlanacak')
     await tikla('🏁 Onayla (1)')
     expect(sayfaMetni()).toContain(`Bu arada değişen 1 kayıt olduğu gibi bırakıldı: ${tamAd(odeyen)} (Tedavi: `)
     expect(yeni.islemDurum).toBe('A')
@@ -187,6 +187,29 @@ describe('the list', () => {
     expect(sayfaMetni()).toContain('1 seçili')
     await subeyeGec(2)
     expect(sayfaMetni()).not.toContain('seçili')
+  })
+
+  it('sends a survey once though its answer got lost, and asks nothing about what it has changed itself', async () => {
+    await girisYap('htb_onayli', 1)
+    depo.anketMesajlari = []
+    const gonder = (hastaIds: number[]) =>
+      istemci.post('/api/v2/htb/anket/segment2-gonder', { subeId: 1, hastaIds, tip: 'A' })
+    const hastalar = (await liste()).filter(({ telefon }) => telefon?.startsWith('05')).slice(0, 2)
+    await gonder([hastalar[1].id])
+    await sayfaAc('/htb/onayli')
+    for (const hasta of hastalar) {
+      await yaz('Hasta ara', tamAd(hasta))
+      await tikla(`${tamAd(hasta)} seç`, 'input')
+    }
+    await tikla('📩 Toplu Anket Gönder (2)')
+    sunucu.araya('segment2-gonder', { durum: 504 })
+    await tikla('Gönder (2)')
+    // The gateway gave up, the server sends it after all.
+    await gonder(hastalar.map(({ id }) => id))
+    await tikla('Gönder (2)')
+    expect(sayfaMetni()).not.toContain('Seçtiğinizden beri')
+    expect(sayfaMetni()).toContain('Anketler gönderildi')
+    expect(depo.anketMesajlari).toHaveLength(3)
   })
 
   it('shows what was written and planned at once in the row', async () => {

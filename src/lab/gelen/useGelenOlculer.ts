@@ -69,7 +69,7 @@ export function useGelenOlculer() {
   const secilenMod = ref<'aktif' | 'arsiv'>('aktif')
   const mod = computed(() => (yonetici.value ? secilenMod.value : 'aktif'))
   const sube = ref<string | null>(null)
-  const aktifSecim = useSecim(() => aktif.veri.value)
+  const aktifSecim = useSecim(() => aktif.veri.value, { geldi: () => aktif.geldi.value })
   const arsivSecim = useSecim(() => arsiv.veri.value, { birikir: true })
   const arsivAyari = reactive({ bas: '', bit: '', filtre: 'Z' as ArsivFiltresi, kota: 2 })
   // The bar follows midnight by itself, but is not always there.

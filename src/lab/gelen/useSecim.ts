@@ -7,7 +7,7 @@ import type { OlcuListeSatiri } from '../types'
  * The ticked orders of a list, also those that it doesn't show at the moment: whether all come from one branch must be
  * known of them too.
  */
-export function useSecim(liste: () => readonly OlcuListeSatiri[], secenek?: { birikir: boolean }) {
+export function useSecim(liste: () => readonly OlcuListeSatiri[], secenek: Parameters<typeof useIsaretliler>[1]) {
   const { idler, gorulenler, isaretliMi, gor, birak } = useIsaretliler(liste, secenek)
   /** As the list shows them by now, else as they were seen. */
   const satirlar = computed(() => {

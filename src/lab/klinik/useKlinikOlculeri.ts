@@ -93,7 +93,7 @@ export function useKlinikOlculeri() {
       aktifHekimId: user.aktifDoktor?.id ?? null,
     })
   }
-  const isaretliler = useIsaretliler(() => yukleyici.veri.value)
+  const isaretliler = useIsaretliler(() => yukleyici.veri.value, { geldi: () => yukleyici.geldi.value })
   watch(
     [subeId, () => user.aktifDoktor?.id],
     () => {

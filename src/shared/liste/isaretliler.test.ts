@@ -16,7 +16,8 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
     { id: 3, ad: 'Can', durum: 'Açık' },
     { id: 4, ad: 'Ece', durum: 'Açık' },
   ])
-  const secim = useIsaretliler(() => liste.value)
+  let geldi = false
+  const secim = useIsaretliler(() => liste.value, { geldi: () => geldi })
   secim.idler.value = [1, 2]
   liste.value = [
     { id: 1, ad: 'Ali', durum: 'Açık', not: 'yeni' },
@@ -36,7 +37,7 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
     'Bu arada değişen 2 kayıt olduğu gibi bırakıldı: Veli (Durum: Randevulu); Can (artık listede yok).',
   )
 
-  // One that has left the list is no longer ticked, also when it comes back; an empty list is only being loaded.
+  // One that has left the list is no longer ticked, also when it comes back; an empty list may only be being loaded.
   expect(secim.idler.value).toEqual([1, 2])
   await nextTick()
   const satirlar = liste.value
@@ -50,4 +51,9 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
   secim.birak(degisenler)
   expect(secim.idler.value).toEqual([2])
   expect(ayir(secim.gorulenler.value, liste.value, hal).ayni.map(({ id }) => id)).toEqual([2])
+  geldi = true
+  liste.value = []
+  await nextTick()
+  liste.value = satirlar
+  expect(secim.idler.value).toEqual([])
 })

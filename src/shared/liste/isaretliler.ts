@@ -36,6 +36,13 @@ export function ayir<T extends { id: number }>(
   return { ayni, degisenler }
 }
 
+interface IsaretSecenek {
+  /** Rows are gathered over several loads of the list, also those that it no longer holds. */
+  birikir?: boolean
+  /** Whether an empty list has arrived so; one that is asked for anew is empty for a moment. */
+  geldi?: () => boolean
+}
+
 /**
  * The ticked rows of a list. What counts is in the list: a row that has left its group, tab or period is no longer ticked.
  * Each is remembered as it was when it was ticked, for that is what the person decided on: `topluDegistir` of
@@ -47,19 +54,18 @@ export function ayir<T extends { id: number }>(
  *       sonra: isaretliler.birak,
  *       …
  */
-export function useIsaretliler<T extends { id: number }>(
-  liste: () => readonly T[],
-  /** Rows are gathered over several loads of the list, also those that it no longer holds. */
-  { birikir = false } = {},
-) {
+export function useIsaretliler<T extends { id: number }>(liste: () => readonly T[], secenek: IsaretSecenek = {}) {
+  const { birikir, geldi } = secenek
   const secilenler = shallowRef<ReadonlyMap<number, T>>(new Map())
   const harita = computed(() => {
     if (birikir || !secilenler.value.size) return secilenler.value
     const satirlar = haritasi(liste())
     return haritasi([...secilenler.value.values()].filter(({ id }) => satirlar.has(id)))
   })
-  // A list that is being asked for anew may be empty for a moment.
-  if (!birikir) watch(liste, (satirlar) => satirlar.length && (secilenler.value = harita.value))
+  if (!birikir)
+    watch(liste, (satirlar) => {
+      if (satirlar.length || geldi?.()) secilenler.value = harita.value
+    })
 
   /** Can be written: rows that join are remembered as the list shows them. */
   const idler = computed<readonly number[]>({
