@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { secimOku, secimYaz } from '../shared/oturum/secim'
+import { secimOku, secimTut, secimYaz } from '../shared/oturum/secim'
 import { useUser } from '../shared/oturum/user'
 
 /**
@@ -17,6 +17,7 @@ export function useHtbSubeleri() {
     user.setUser({ ...user.user, aktifSube: ilk })
     user.setHtbSubeIds(idler)
     secimYaz('htbSube', ilk.id)
+    secimTut('htbCoklu', coklu.value ? '1' : '0')
   }
   /** The last choice, as far as these branches are still the user's. */
   function yerlestir() {

@@ -19,10 +19,9 @@ const ADLAR = Object.keys(ANAHTARLAR) as Secim[]
 /** Those that no later session begins with. */
 export const OTURUM_SECIMLERI = [ANAHTARLAR.htbSubeleri, ANAHTARLAR.htbCoklu, ANAHTARLAR.doktor]
 
-/** Which of them have been chosen, or taken off, in this window or in the one that it was opened from. */
-const SECILMISLER = 'velmer_secilmisler'
-const secilmisler = () => new Set(sekmeDepo.getItem(SECILMISLER)?.split(' '))
-const secildi = (ad: Secim) => sekmeDepo.setItem(SECILMISLER, [...secilmisler().add(ad)].join(' '))
+/** Which of them this window has worked with. What it merely began with is no choice of its own. */
+const KULLANILANLAR = 'velmer_kullanilan_secimler'
+const kullanilanlar = () => new Set(sekmeDepo.getItem(KULLANILANLAR)?.split(' '))
 
 /**
  * What somebody works on belongs to the window: it outlives reloads, and no other window changes it. A window begins with
@@ -34,15 +33,14 @@ export function secimOku(ad: Secim): string {
   // All at once: another window may be used before this one asks for the next of them.
   for (const digeri of ADLAR) {
     if (sekmeDepo.getItem(ANAHTARLAR[digeri]) !== null) continue
-    const deger = yerelDepo.getItem(ANAHTARLAR[digeri])
-    secimTut(digeri, deger ?? '')
-    if (deger) secildi(digeri)
+    secimTut(digeri, yerelDepo.getItem(ANAHTARLAR[digeri]) ?? '', false)
   }
   return secimOku(ad)
 }
 /** Keeps for this window what it works on without anybody having chosen it. */
-export function secimTut(ad: Secim, deger: string) {
+export function secimTut(ad: Secim, deger: string, kullanilir = true) {
   sekmeDepo.setItem(ANAHTARLAR[ad], deger)
+  if (kullanilir) sekmeDepo.setItem(KULLANILANLAR, [...kullanilanlar().add(ad)].join(' '))
 }
 function birak(ad: Secim, deger: string) {
   if (deger) yerelDepo.setItem(ANAHTARLAR[ad], deger)
@@ -51,15 +49,14 @@ function birak(ad: Secim, deger: string) {
 /** A choice of the user's. One that a window in the background comes to by itself stays there. */
 export function secimYaz(ad: Secim, deger: string | number) {
   secimTut(ad, String(deger))
-  secildi(ad)
   if (document.hasFocus()) birak(ad, String(deger))
 }
 /**
- * Has the next window begin with what was chosen in this one; the branch is the one on screen, whichever area chose it. What
- * nobody has chosen here leaves the choices of the other windows alone.
+ * Has the next window begin with what this one works on; the branch is the one on screen, whichever area chose it. Where it
+ * works with none, as the pocket app does, the choices of the other windows stay.
  */
 export function secimleriBirak(subeId: number | undefined) {
-  const secilmis = secilmisler()
-  for (const ad of ADLAR) if (secilmis.has(ad)) birak(ad, secimOku(ad))
-  if (subeId && (secilmis.has('sube') || secilmis.has('htbSube'))) birak('sube', String(subeId))
+  const kullanilan = kullanilanlar()
+  for (const ad of ADLAR) if (kullanilan.has(ad)) birak(ad, secimOku(ad))
+  if (subeId && (kullanilan.has('sube') || kullanilan.has('htbSube'))) birak('sube', String(subeId))
 }

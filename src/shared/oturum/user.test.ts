@@ -136,21 +136,22 @@ it('leaves what is opened from a used window the choices of that one, whatever a
   window.dispatchEvent(new Event('keydown'))
   expect([acilan()[0], yenidenYukle().aktifSube?.id]).toEqual([2, 1])
 
-  // A window in which nothing was chosen leaves the others' choices alone; what was taken off in one is.
+  // The pocket app only shows what it began with, and leaves the choices of the other windows alone.
   sessionStorage.clear()
-  localStorage.removeItem('velmer_lab_sube_id')
-  localStorage.removeItem('velmer_klinik_sube_id')
+  localStorage.setItem('velmer_lab_sube_id', '2')
+  localStorage.setItem('velmer_klinik_sube_id', '2')
   yenidenYukle().setToken('t')
-  useUser().subeyiYerlestir()
+  useUser().subeyiYerlestir(true)
+  const kalan = () => ['lab_sube', 'klinik_sube'].map((ad) => localStorage.getItem(`velmer_${ad}_id`))
   localStorage.setItem('velmer_lab_sube_id', '3')
   localStorage.setItem('velmer_klinik_sube_id', '1')
   window.dispatchEvent(new Event('pointerdown'))
-  expect([localStorage.getItem('velmer_lab_sube_id'), localStorage.getItem('velmer_klinik_sube_id')]).toEqual([
-    '3',
-    '1',
-  ])
+  expect(kalan()).toEqual(['3', '1'])
+  // On the desktop the branch is worked on, whoever chose it. What was taken off is a choice too.
+  useUser().subeyiYerlestir()
   useUser().setSelectedDoktor(null)
   window.dispatchEvent(new Event('pointerdown'))
+  expect(kalan()).toEqual(['3', '2'])
   expect(localStorage.getItem('velmer_klinik_selected_doktor_id')).toBeNull()
   odak.mockRestore()
 })

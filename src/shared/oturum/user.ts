@@ -116,12 +116,13 @@ export const useUser = defineStore('user', {
     },
     /**
      * Settles the active branch of a user record that has just been loaded: the branch chosen last, else the one the
-     * record carries, else the only one there is. Answers false when the user still has to choose.
+     * record carries, else the only one there is. Answers false when the user still has to choose. The pocket app only shows
+     * it: what is opened from there begins with the branch that the desktop works on.
      */
-    subeyiYerlestir(): boolean {
+    subeyiYerlestir(cepte = false): boolean {
       const liste = this.user?.subeList ?? []
       const sube = secilenSube(this.user) ?? this.user?.aktifSube ?? (liste.length === 1 ? liste[0] : null)
-      if (sube) secimTut('sube', String(sube.id))
+      if (sube) secimTut('sube', String(sube.id), !cepte)
       if (sube && this.user && this.user.aktifSube !== sube) this.setUser({ ...this.user, aktifSube: sube })
       return !!sube || liste.length === 0
     },
