@@ -236,18 +236,24 @@ describe('open lines never ask for more than is owed', () => {
     expect(planFarki(hastaBorcu(s.depo, SERBEST).kalan, hastaTaksitleri(s.depo, SERBEST))).toBe(5000)
   })
 
-  it('but a wrong price put right the same day finds the whole plan, also after another treatment', async () => {
-    const onceki = istenenler()
-    const [tedavi] = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
-    const { ucret } = tedavi
-    const fiyat = (yeni: number) =>
-      gonder(`tedavi/${tedavi.id}/guncelle`, { ...tedavi, tarih: tedavi.createDate.slice(0, 10), ucret: yeni })
-    expect(await fiyat(900)).toBe(200)
-    expect(await gonder('tedavi/ekle', { ...tedavi, disNo: '11', ucret: 8000 })).toBe(200)
-    expect(await fiyat(ucret)).toBe(200)
-    expect(istenenler()).toEqual(onceki)
-    expect(planFarki(hastaBorcu(s.depo, SERBEST).kalan, hastaTaksitleri(s.depo, SERBEST))).toBe(8000)
-  })
+  it.each(['tedavi', 'plan'])(
+    'but a wrong price that is put right the same day finds all of them: %s',
+    async (neyin) => {
+      const onceki = istenenler()
+      const [tedavi] = s.depo.tedaviler.filter((t) => t.hastaId === SERBEST)
+      const { toplamBorc } = hastaBorcu(s.depo, SERBEST)
+      const fiyat = (ucret: number) =>
+        neyin === 'plan'
+          ? planYaz('son-fiyat', { sonFiyat: ucret })
+          : gonder(`tedavi/${tedavi.id}/guncelle`, { ...tedavi, tarih: tedavi.createDate.slice(0, 10), ucret })
+      const dogru = neyin === 'plan' ? toplamBorc + 8000 : tedavi.ucret
+      expect(await fiyat(900)).toBe(200)
+      expect(await gonder('tedavi/ekle', { ...tedavi, disNo: '11', ucret: 8000 })).toBe(200)
+      expect(await fiyat(dogru)).toBe(200)
+      expect(istenenler()).toEqual(onceki)
+      expect(planFarki(hastaBorcu(s.depo, SERBEST).kalan, hastaTaksitleri(s.depo, SERBEST))).toBe(8000)
+    },
+  )
 
   const ILK = ['2026-06-15', 10_000, 4000, 6000, 8]
   it.each<[string, (ilk: number, ikinci: number) => Promise<unknown>, unknown[][]]>([

@@ -60,7 +60,7 @@ export function taksitTablolari() {
   return {
     /** By patient: money booked against the plan that pays for none of it. The rest of the debt was planned without it. */
     planDisiOdemeler: {} as Record<number, number>,
-    /** By patient: the day on which an approved treatment was last deleted, or became cheaper. */
+    /** By patient: the day on which approved treatments last went or became cheaper. */
     borcuAzalanGunler: {} as Record<number, Gun>,
     taksitGecmisi: [] as TaksitGecmisKaydi[],
     aylikListeler: [] as AylikListeKaydi[],
@@ -200,6 +200,15 @@ export function gorunenPlandaAnlas(depo: Depo, hastaId: number) {
     if (miktar) satir.miktar = miktar
     else taksitleriSil(depo, [satir])
   }
+}
+
+/**
+ * Before treatments go or become cheaper: the plan is agreed as it is shown. What comes back the same day was a slip, and
+ * finds it so.
+ */
+export function borcAzalacak(depo: Depo, hastaId: number) {
+  if (depo.borcuAzalanGunler[hastaId] !== bugun()) gorunenPlandaAnlas(depo, hastaId)
+  depo.borcuAzalanGunler[hastaId] = bugun()
 }
 
 export function taksitleriSil(depo: Depo, satirlar: readonly PlanlananOdemeKaydi[]) {

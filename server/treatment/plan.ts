@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { hekimTarafiMi, htbMi, onBuroMu, yoneticiMi } from '../../src/shared/oturum/roller'
+import { topla } from '../../src/shared/liste/liste'
 import { gunMetni } from '../../src/shared/tarih'
 import { disNoUzun } from '../../src/treatment/dis/disNo'
 import { fiyatDagit } from '../../src/treatment/plan/fiyat'
@@ -9,6 +10,7 @@ import { reddet } from '../hata'
 import { planHekiminiDegistir } from '../kayitSahibi'
 import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
+import { borcAzalacak } from '../payments/taksitKaydi'
 import type { Depo } from '../store'
 import { disGerekli, listeFiyati, subeDoktoruGerekli, turGerekli, ucretGerekli } from './katalog'
 import {
@@ -60,6 +62,12 @@ export function planRoutes(depo: Depo) {
     const { plan } = planGerekli(c, depo)
     rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
     return planKalemleri(depo, plan)
+  }
+  function fiyatlariYaz(c: Baglam, yeniler: readonly { kalem: { ucret: number }; ucret: number }[]) {
+    const { plan } = planGerekli(c, depo)
+    if (plan.durum === 'O' && topla(yeniler, ({ kalem, ucret }) => ucret - kalem.ucret) < 0)
+      borcAzalacak(depo, plan.hastaId)
+    for (const { kalem, ucret } of yeniler) kalem.ucret = ucret
   }
 
   app.get('/hasta/:id/plan-list', (c) => {
@@ -121,7 +129,7 @@ export function planRoutes(depo: Depo) {
       const ucret = ucretGerekli(satir.ucret)
       return { kalem, ucret: ucret > 0 ? ucret : reddet(400, 'Tüm dişlere geçerli bir fiyat girin.') }
     })
-    for (const { kalem, ucret } of yeniler) kalem.ucret = ucret
+    fiyatlariYaz(c, yeniler)
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat', async (c) => {
@@ -135,12 +143,18 @@ export function planRoutes(depo: Depo) {
       kalemler.map((k) => k[olcu]),
       sonFiyat,
     )
-    kalemler.forEach((kalem, i) => (kalem.ucret = ucretler[i]))
+    fiyatlariYaz(
+      c,
+      kalemler.map((kalem, i) => ({ kalem, ucret: ucretler[i] })),
+    )
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat/sifirla', (c) => {
     rolGerekli(c, yoneticiMi)
-    for (const kalem of fiyatlanacaklar(c)) kalem.ucret = kalem.listeFiyat
+    fiyatlariYaz(
+      c,
+      fiyatlanacaklar(c).map((kalem) => ({ kalem, ucret: kalem.listeFiyat })),
+    )
     return c.json({})
   })
 

@@ -12,6 +12,7 @@ import { planSahibi } from '../kayitSahibi'
 import type { Baglam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import { surecYaz } from '../patient/surec'
+import { borcAzalacak } from '../payments/taksitKaydi'
 import { yeniOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
@@ -143,6 +144,7 @@ export function tedavileriKaldir(depo: Depo, plan: PlanKaydi): PlanDetayKaydi[] 
   if (baslayan.length)
     reddet(409, `Bu planda işlem yapılmış ${baslayan.length} tedavi var. Önce bu tedavilerin işlemlerini silin.`)
   implantsizOlmali(depo, tedaviler)
+  borcAzalacak(depo, plan.hastaId)
   depo.tedaviler = depo.tedaviler.filter((t) => t.planId !== plan.id)
   return tedaviler.map(({ id, disNo, tedaviTurId, groupTip, ucret, listeFiyat }) => ({
     id,

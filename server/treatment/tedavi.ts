@@ -13,7 +13,7 @@ import { rolGerekli, type Baglam, type Ortam } from '../kimlik'
 import { hastaGerekli } from '../patient/hasta'
 import type { HastaKaydi } from '../patient/tablolar'
 import { odenenTutar } from '../payments/borc'
-import { gorunenPlandaAnlas } from '../payments/taksitKaydi'
+import { borcAzalacak, gorunenPlandaAnlas } from '../payments/taksitKaydi'
 import { sonOnce } from '../sira'
 import type { Depo } from '../store'
 import { bul, gerekli } from '../tablo'
@@ -126,15 +126,6 @@ export function tedaviRoutes(depo: Depo) {
     a.planId === b.planId && a.disNo === b.disNo && a.tedaviTurId === b.tedaviTurId
   const ciftKalem = (disNo: string) => reddet(409, `Planda ${disNoUzun(disNo)} için bu tedavi zaten var.`)
 
-  /**
-   * Before the debt goes down: from here on the plan is agreed as it is shown. What comes back the same day was a slip, and
-   * finds it so.
-   */
-  function borcAzalacak(hastaId: number) {
-    if (depo.borcuAzalanGunler[hastaId] !== bugun()) gorunenPlandaAnlas(depo, hastaId)
-    depo.borcuAzalanGunler[hastaId] = bugun()
-  }
-
   type Degisiklik = Partial<
     Pick<TedaviKaydi, 'disNo' | 'tedaviTurId' | 'doktorId' | 'ucret' | 'createDate' | 'aciklama'>
   >
@@ -151,14 +142,14 @@ export function tedaviRoutes(depo: Depo) {
       const tur = turGerekli(depo, yeni.tedaviTurId)
       Object.assign(yeni, { groupTip: tur.groupTip, listeFiyat: listeFiyati(depo, hasta.subeId, tur, yeni.ucret) })
     }
-    if (tedaviler.some((t) => (degisiklik.ucret ?? t.ucret) < t.ucret)) borcAzalacak(hasta.id)
+    if (tedaviler.some((t) => (degisiklik.ucret ?? t.ucret) < t.ucret)) borcAzalacak(depo, hasta.id)
     const onceki = new Map(tedaviler.map((t) => [t, sahibi(t)]))
     for (const [eski, yeni] of yeniler) Object.assign(eski, yeni)
     return odemeUyarisi(depo, hasta.id, onceki)
   }
   function sil([hasta, tedaviler]: [HastaKaydi, TedaviKaydi[]]) {
     implantsizOlmali(depo, tedaviler)
-    borcAzalacak(hasta.id)
+    borcAzalacak(depo, hasta.id)
     // The debt goes with the treatment; money that was received stays with the patient.
     depo.tedaviler = depo.tedaviler.filter((t) => !tedaviler.includes(t))
     // What was done on it is no visit any more, unless it was done on others too.
