@@ -147,12 +147,10 @@ export function useLeadler() {
   const satirDegistir = (id: number, yeni: (eski: LeadSatir) => LeadSatir) =>
     liste.degistir((leadler) => leadler.map((l) => (l.id === id ? yeni(l) : l)))
   function guncellendi(aday: AdayHasta) {
-    // What the list alone tells stays. The whole record may have all appointments instead of the last.
+    // The whole record may have all appointments instead of the last.
     const [randevu = null] = (aday.randevuJsonList ?? []).toSorted((a, b) => (a.baslamaTarih < b.baslamaTarih ? 1 : -1))
     satirDegistir(aday.id, (eski) => ({
-      ...eski,
       ...aday,
-      sonFollowUp: aday.sonFollowUp ?? null,
       sonRandevu: aday.sonRandevu ?? (aday.randevuJsonList ? randevu : eski.sonRandevu),
       hastaJson: aday.hastaJson && { ...eski.hastaJson, ...aday.hastaJson },
     }))

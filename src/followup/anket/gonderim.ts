@@ -100,7 +100,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
           }),
           { katman },
         ).catch((hata) => {
-          if (!belirsizMi(hata)) acik.giden = undefined
+          if (!belirsizMi(hata)) acik.giden = onceki
           throw hata
         })
         if (!('katman' in yanit)) return { data: yanit }

@@ -186,8 +186,7 @@ export function useGelenOlculer() {
     return arsivIste({ labSubeId: labSubeId.value, filtre: 'Z', ...donem })
   }
   /** The ticked orders as they are now, also those that the list doesn't hold; nothing when they can't be read. */
-  async function secilileriOku(): Promise<OlcuListeSatiri[] | null> {
-    const { gorulenler } = secim.value
+  async function secilileriOku(gorulenler: readonly OlcuListeSatiri[]): Promise<OlcuListeSatiri[] | null> {
     if (!(await yukle())) return null
     const arsivde = mod.value === 'arsiv'
     const satirlar = new Map((arsivde ? arsiv : aktif).veri.value.map((satir) => [satir.id, satir]))

@@ -196,6 +196,23 @@ describe('all ticked orders', () => {
     expect(gidenler('toplu-basla')).toBe(1)
   })
 
+  it('stay in the dialog when an answer got lost and the list shows that they have moved on', async () => {
+    await listele('KK', 'Kalite')
+    for (const olcu of olculer)
+      if (!acikAsama(olcu.asamalar)) asamaBaslat(sunucu.depo, olcu, { userId: 1, an: '2026-06-15 09:30:00' })
+    await tikla('Yenile')
+    await secilenler()
+    await tikla('✓ Toplu Bitir')
+    sunucu.araya('toplu-bitir', { durum: 504 })
+    await tikla('✓ Bitir', '[role=dialog] button')
+    // The gateway gave up, the server does it after all.
+    for (const olcu of olculer) olcu.durum = 'N'
+    await tikla('Yenile')
+    await tikla('✓ Bitir', '[role=dialog] button')
+    expect(sayfaMetni()).toContain('2 ölçü başarıyla işlendi.')
+    expect(gidenler('toplu-bitir')).toBe(1)
+  })
+
   it('that a colleague has started meanwhile are told of, and not left ready to be finished', async () => {
     await listele('KK', 'Kalite')
     for (const olcu of olculer) olcu.asamalar.at(-1)!.tarih ??= '2026-06-15 09:00:00'

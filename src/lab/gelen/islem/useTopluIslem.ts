@@ -33,16 +33,20 @@ export interface TopluYanit {
   hatalar?: OlcuHatasi[]
 }
 
-/** Changes of the ticked orders: `topluDegistir({ ...secililer(), hal, gonder, …, sonra: bitti })`. */
+/**
+ * Changes of the orders that were ticked when the dialog opened, whatever becomes of them in the list behind it:
+ * `topluDegistir({ ...secililer(), hal, gonder, …, sonra: bitti })`.
+ */
 export function useTopluIslem(gelen: GelenOlculer) {
+  const { gorulenler, satirlar, adet, sube } = gelen.secim
   const simdikiler = shallowRef<readonly OlcuListeSatiri[]>([])
   const { mesgul, topluDegistir } = useKayitIslemleri(async () => {
-    const okunanlar = await gelen.secilileriOku()
+    const okunanlar = await gelen.secilileriOku(gorulenler)
     if (okunanlar) simdikiler.value = okunanlar
     return !!okunanlar
   })
   const secililer = () => ({
-    gorulenler: gelen.secim.gorulenler,
+    gorulenler,
     simdikiler: () => simdikiler.value,
     ad: olcuAdi,
   })
@@ -54,5 +58,5 @@ export function useTopluIslem(gelen: GelenOlculer) {
     void gelen.sayilariYukle()
     return gelen.yukle()
   }
-  return { mesgul, topluDegistir, secililer, bitti }
+  return { secim: { satirlar, adet, sube }, mesgul, topluDegistir, secililer, bitti }
 }
