@@ -34,8 +34,8 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y | undefined>, 'soru'
   gonder: (satirlar: readonly T[]) => Promise<{ data: Y }>
   /** Whether a row shows the change; none is there when it has left the list. */
   yapildi: (simdi: T | undefined) => boolean
-  /** How many the server says it has changed, when it may pass some over. */
-  etkilenen?: (yanit: Y) => number
+  /** How many of those sent the server says it has changed, when it may pass some over. */
+  etkilenen?: (yanit: Y, giden: number) => number
   /** There is no reply when its answer got lost. Without this, `sonra` tells the outcome. */
   oldu?: (adet: number, yanit: Y | undefined) => string
   /** `kalanlar` were left as they are, and were named. */
@@ -162,7 +162,7 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         )
         const { ayni } = bolum
         const degisenler = bolum.degisenler.map((d) => ({ ...d, yapilmis: !!d.simdi && yapildi(d.simdi) }))
-        const adet = yanit !== undefined && etkilenen ? etkilenen(yanit) : ayni.length
+        const adet = yanit !== undefined && etkilenen ? etkilenen(yanit, ayni.length) : ayni.length
         const atlanan = ayni.length - adet
         const atlananlar = atlanan > 0 && (await yenile()) ? ayni.filter((satir) => !yapildiMi(satir)) : []
         return { yanit, adet, atlanan, atlananlar, degisenler }

@@ -5,7 +5,7 @@ import { klinikteMi } from '../../olcu'
 import { olcuAdi, uyeKararlari } from '../../olcuHali'
 import type { OlcuHatasi, OlcuListeSatiri } from '../../types'
 import { kisaTarih, subeEtiketi } from '../satir'
-import { asamaAd, sekmede } from '../sekmeler'
+import { asamaAd } from '../sekmeler'
 import type { GelenOlculer } from '../useGelenOlculer'
 
 /** What a change of ticked orders rests on. */
@@ -35,7 +35,7 @@ export interface TopluYanit {
 
 /**
  * Changes of the orders that were ticked when the dialog opened, whatever becomes of them in the list behind it:
- * `topluDegistir({ ...secililer(), hal, gonder, …, sonra: bitti })`.
+ * `topluDegistir({ ...secililer, hal, gonder, …, sonra: bitti })`.
  */
 export function useTopluIslem(gelen: GelenOlculer) {
   const { gorulenler, satirlar, adet, sube } = gelen.secim
@@ -45,16 +45,11 @@ export function useTopluIslem(gelen: GelenOlculer) {
     if (okunanlar) simdikiler.value = okunanlar
     return !!okunanlar
   })
-  const secililer = () => ({
-    gorulenler,
-    simdikiler: () => simdikiler.value,
-    ad: olcuAdi,
-  })
+  const secililer = { gorulenler, simdikiler: () => simdikiler.value, ad: olcuAdi }
   /** The dialog goes. Orders that were left as they are stay ticked, unless they have left the tab. */
   function bitti(kalanlar: readonly Degisen<OlcuListeSatiri>[]): Promise<boolean> {
-    const kalir = ({ durum }: OlcuListeSatiri) => gelen.mod === 'arsiv' || sekmede(gelen.sekme, durum)
     gelen.topluAc(null)
-    gelen.secim.birak(kalanlar.filter(({ simdi }) => simdi && kalir(simdi)))
+    gelen.secim.birak(kalanlar)
     void gelen.sayilariYukle()
     return gelen.yukle()
   }
