@@ -61,10 +61,9 @@ export function planRoutes(depo: Depo) {
   function fiyatlanacaklar(c: Baglam) {
     const { plan } = planGerekli(c, depo)
     rolGerekli(c, (rol) => yoneticiMi(rol) || (onBuroMu(rol) && plan.durum !== 'O'))
-    return planKalemleri(depo, plan)
+    return { plan, kalemler: planKalemleri(depo, plan) }
   }
-  function fiyatlariYaz(c: Baglam, yeniler: readonly { kalem: { ucret: number }; ucret: number }[]) {
-    const { plan } = planGerekli(c, depo)
+  function fiyatlariYaz(plan: PlanKaydi, yeniler: readonly { kalem: { ucret: number }; ucret: number }[]) {
     if (plan.durum === 'O' && topla(yeniler, ({ kalem, ucret }) => ucret - kalem.ucret) < 0)
       borcAzalacak(depo, plan.hastaId)
     for (const { kalem, ucret } of yeniler) kalem.ucret = ucret
@@ -121,7 +120,7 @@ export function planRoutes(depo: Depo) {
   })
 
   app.post('/plan/:id/fiyat-guncelle', async (c) => {
-    const kalemler = fiyatlanacaklar(c)
+    const { plan, kalemler } = fiyatlanacaklar(c)
     const { detayList } = await govdeOku(c)
     if (!Array.isArray(detayList) || !detayList.length) return reddet(400, 'Fiyatı değişecek tedavi yok.')
     const yeniler = detayList.map((satir: Record<string, unknown>) => {
@@ -129,11 +128,11 @@ export function planRoutes(depo: Depo) {
       const ucret = ucretGerekli(satir.ucret)
       return { kalem, ucret: ucret > 0 ? ucret : reddet(400, 'Tüm dişlere geçerli bir fiyat girin.') }
     })
-    fiyatlariYaz(c, yeniler)
+    fiyatlariYaz(plan, yeniler)
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat', async (c) => {
-    const kalemler = fiyatlanacaklar(c)
+    const { plan, kalemler } = fiyatlanacaklar(c)
     const sonFiyat = ucretGerekli((await govdeOku(c)).sonFiyat)
     if (!Number.isInteger(sonFiyat)) reddet(400, 'Son fiyat tam lira olmalı.')
     if (!kalemler.length) reddet(409, 'Planda tedavi yok.')
@@ -144,16 +143,17 @@ export function planRoutes(depo: Depo) {
       sonFiyat,
     )
     fiyatlariYaz(
-      c,
+      plan,
       kalemler.map((kalem, i) => ({ kalem, ucret: ucretler[i] })),
     )
     return c.json({})
   })
   app.post('/plan/:id/son-fiyat/sifirla', (c) => {
     rolGerekli(c, yoneticiMi)
+    const { plan, kalemler } = fiyatlanacaklar(c)
     fiyatlariYaz(
-      c,
-      fiyatlanacaklar(c).map((kalem) => ({ kalem, ucret: kalem.listeFiyat })),
+      plan,
+      kalemler.map((kalem) => ({ kalem, ucret: kalem.listeFiyat })),
     )
     return c.json({})
   })
