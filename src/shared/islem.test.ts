@@ -8,6 +8,7 @@ import { useIslem } from './islem'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
 import { kayitAdi } from './kayitAdi'
+import { useKayitIslemleri } from './kayitIslemi'
 import { sayfaBasi, useListesizTekKayit, useTekDegisiklik, useTekKayit } from './tekKayit'
 import { useListe, useYukleyici } from './yukle'
 
@@ -248,7 +249,7 @@ describe('a record that is added once', () => {
     expect(sessionStorage).toHaveLength(0)
     kapsam.stop()
   })
-  it('is found again by a text that the server has trimmed', async () => {
+  it('is found again in the form that the server gives it', async () => {
     const kayitlar: { id: number; aciklama: string | null }[] = []
     const ekle = useTekKayit(
       () => kayitlar,
@@ -257,6 +258,9 @@ describe('a record that is added once', () => {
     for (const [yazilan, saklanan] of [
       ['1. taksit ', '1. taksit'],
       [' ', null],
+      ['2026-06-15', '2026-06-15T00:00:00'],
+      ['2026-06-15 14:30', '2026-06-15T14:30:00'],
+      ['2026-06-15T14:30:00', '2026-06-15 14:30'],
     ] as const) {
       const id = kayitlar.length + 1
       const kopan = () => (kayitlar.push({ id, aciklama: saklanan }), Promise.reject(kopuk()))
@@ -441,6 +445,26 @@ it('a change whose answer was lost is looked for before it is sent again', async
   yapildi = true
   await degistir(gonder, async () => yapildi)
   expect(gonder).toHaveBeenCalledOnce()
+})
+
+it('a change of many rows counts those that the list shows as done, whatever the server has counted', async () => {
+  const liste = [1, 2, 3].map((id) => ({ id, durum: 'G' }))
+  const { topluDegistir } = useKayitIslemleri(async () => true)
+  await topluDegistir({
+    gorulenler: [...liste],
+    simdikiler: () => liste,
+    ad: ({ id }) => `#${id}`,
+    gonder: async () => {
+      for (const satir of liste.slice(0, 2)) satir.durum = 'O'
+      return { data: { onaylanan: 0 } }
+    },
+    yapildi: (satir) => satir?.durum === 'O',
+    etkilenen: ({ onaylanan }) => onaylanan,
+    oldu: (adet) => `${adet} ölçü onaylandı.`,
+    olmadi: '',
+    sonra: () => {},
+  })
+  expect(toastlar()).toEqual(['warning: 2 ölçü onaylandı.\nYapılamayan 1 kayıt: #3.'])
 })
 
 it('a second attempt that is refused because the first was stored meanwhile has worked', async () => {

@@ -162,10 +162,14 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         )
         const { ayni } = bolum
         const degisenler = bolum.degisenler.map((d) => ({ ...d, yapilmis: !!d.simdi && yapildi(d.simdi) }))
-        const adet = yanit !== undefined && etkilenen ? etkilenen(yanit, ayni.length) : ayni.length
-        const atlanan = ayni.length - adet
-        const atlananlar = atlanan > 0 && (await yenile()) ? ayni.filter((satir) => !yapildiMi(satir)) : []
-        return { yanit, adet, atlanan, atlananlar, degisenler }
+        let adet = yanit !== undefined && etkilenen ? etkilenen(yanit, ayni.length) : ayni.length
+        let atlananlar: T[] = []
+        if (adet < ayni.length && (await yenile())) {
+          atlananlar = ayni.filter((satir) => !yapildiMi(satir))
+          // A server may count only what it has changed just now, or nothing at all.
+          adet = Math.max(adet, ayni.length - atlananlar.length)
+        }
+        return { yanit, adet, atlanan: ayni.length - adet, atlananlar, degisenler }
       },
       sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
         if (oldu) {

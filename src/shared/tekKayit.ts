@@ -15,6 +15,7 @@ import {
   type Anahtar,
   type Suphe,
 } from './supheler'
+import { anAlani, gunMetni, gunMu } from './tarih'
 import { taslagiSil, taslaklariSil, taslakTut } from './taslak'
 import { okunduMu, yazmadanOku } from './yukle'
 
@@ -56,6 +57,12 @@ export function sayfaBasi() {
 const belliDegil = () => new BelirsizYazim(`${BELLI_DEGIL} Yeniden denerseniz önce buna bakılır.`)
 /** A text is stored without the blanks around it, and an empty one often as none. */
 const sade = (deger: unknown) => (typeof deger === 'string' ? deger.trim() : (deger ?? ''))
+/** Whether a record holds what was sent. A day may come back with an hour, a time with its seconds or another form. */
+function ayniDegerMi(gelen: unknown, giden: unknown): boolean {
+  if (gunMu(giden)) return gunMetni(gelen) === giden
+  const an = typeof giden === 'string' && /^\d{4}-\d\d-\d\d[T ]\d\d:\d\d(:\d\d)?$/.test(giden) && anAlani(giden)
+  return an ? anAlani(gelen) === an : sade(gelen) === giden
+}
 
 /** Names a record within a sentence. */
 function parantezde(icerik: object) {
@@ -123,7 +130,7 @@ export function useTekKayit<T extends { id: number }>(
   const soylenenler = new Set<number>()
 
   const ayniMi = (icerik: object) => (kayit: T) =>
-    Object.entries(icerik).every(([ad, deger]) => sade(kayit[ad as keyof T]) === deger)
+    Object.entries(icerik).every(([ad, deger]) => ayniDegerMi(kayit[ad as keyof T], deger))
   function bulunanlar(icerik: object, bilinen: readonly number[]) {
     const eskiler = new Set(bilinen)
     return liste(icerik).filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))

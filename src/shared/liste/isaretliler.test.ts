@@ -57,3 +57,25 @@ it('parts ticked rows by how they were when they were ticked, whatever the list 
   liste.value = satirlar
   expect(secim.idler.value).toEqual([])
 })
+
+it('keeps the ticks of a period that is left until it is back, and drops them where they are no longer meant', () => {
+  const satir = (id: number): Satir => ({ id, ad: `${id}`, durum: '' })
+  const [ocak, subat] = [[1, 2].map(satir), [2, 3].map(satir)]
+  const liste = ref(ocak)
+  const secim = useIsaretliler(() => liste.value, { doner: true })
+  secim.idler.value = [1, 2]
+  liste.value = []
+  liste.value = subat
+  expect(secim.idler.value).toEqual([2])
+  secim.idler.value = [2, 3]
+  // Both were sent.
+  secim.birak([])
+  expect(secim.idler.value).toEqual([])
+  liste.value = ocak
+  expect(secim.idler.value).toEqual([1])
+  // Another branch.
+  liste.value = subat
+  secim.birak()
+  liste.value = ocak
+  expect(secim.idler.value).toEqual([])
+})

@@ -39,6 +39,8 @@ export function ayir<T extends { id: number }>(
 interface IsaretSecenek {
   /** Rows are gathered over several loads of the list, also those that it no longer holds. */
   birikir?: boolean
+  /** Rows that leave the list with their period are ticked again when it is back. */
+  doner?: boolean
   /** Whether an empty list has arrived so; one that is asked for anew is empty for a moment. */
   geldi?: () => boolean
 }
@@ -55,41 +57,46 @@ interface IsaretSecenek {
  *       …
  */
 export function useIsaretliler<T extends { id: number }>(liste: () => readonly T[], secenek: IsaretSecenek = {}) {
-  const { birikir, geldi } = secenek
+  const { birikir, doner, geldi } = secenek
   const secilenler = shallowRef<ReadonlyMap<number, T>>(new Map())
   const harita = computed(() => {
     if (birikir || !secilenler.value.size) return secilenler.value
     const satirlar = haritasi(liste())
     return haritasi([...secilenler.value.values()].filter(({ id }) => satirlar.has(id)))
   })
-  if (!birikir)
+  if (!birikir && !doner)
     watch(liste, (satirlar) => {
       if (satirlar.length || geldi?.()) secilenler.value = harita.value
     })
+  const bekleyenler = () => (doner ? [...secilenler.value.values()].filter(({ id }) => !isaretliMi(id)) : [])
 
   /** Can be written: rows that join are remembered as the list shows them. */
   const idler = computed<readonly number[]>({
     get: () => [...harita.value.keys()],
     set(yeniler) {
       const satirlar = haritasi(liste())
-      secilenler.value = haritasi(yeniler.flatMap((id) => harita.value.get(id) ?? satirlar.get(id) ?? []))
+      secilenler.value = haritasi([
+        ...bekleyenler(),
+        ...yeniler.flatMap((id) => harita.value.get(id) ?? satirlar.get(id) ?? []),
+      ])
     },
   })
   const gorulenler = computed<readonly T[]>(() => [...harita.value.values()])
   const isaretliMi = (id: number) => harita.value.has(id)
   /** What the person has changed in a ticked row has been seen. */
   const gor = (satir: T) => {
-    if (isaretliMi(satir.id)) secilenler.value = new Map(harita.value).set(satir.id, satir)
+    if (isaretliMi(satir.id)) secilenler.value = new Map(secilenler.value).set(satir.id, satir)
   }
 
   /**
    * After the change only these are still ticked, as they are now: what was told of them has been seen. A row that is done
-   * doesn't wait for the next press, which may mean another change.
+   * doesn't wait for the next press, which may mean another change. Called without any, nothing stays ticked at all.
    */
-  const birak = (kalanlar: readonly Degisen<T>[] = []) =>
-    (secilenler.value = haritasi(
-      kalanlar.flatMap(({ simdi, yapilmis }) => (simdi && !yapilmis && isaretliMi(simdi.id) ? simdi : [])),
-    ))
+  const birak = (kalanlar?: readonly Degisen<T>[]) =>
+    (secilenler.value = haritasi([
+      ...(kalanlar ? bekleyenler() : []),
+      ...(kalanlar ?? []).flatMap(({ simdi, yapilmis }) => (simdi && !yapilmis && isaretliMi(simdi.id) ? simdi : [])),
+    ]))
 
   return { idler, gorulenler, isaretliMi, gor, birak }
 }
