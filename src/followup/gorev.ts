@@ -3,7 +3,7 @@ import type { HtbGorev, HtbGorevOzeti } from './types'
 
 /** Due since yesterday or longer. */
 export const gecikmisMi = (g: Pick<HtbGorev, 'durum' | 'hedefTarih'>) =>
-  g.durum === 'ACIK' && !!g.hedefTarih && gunMetni(g.hedefTarih) < bugun()
+  g.durum !== 'TAMAM' && !!g.hedefTarih && gunMetni(g.hedefTarih) < bugun()
 
 /** Why no task can be for this day. What should have been done lately is noted down too, and is then late at once. */
 export function gorevGunuHatasi(gun: Gun): string {

@@ -75,16 +75,22 @@ it('claims nothing about a list that could not be loaded', async () => {
 it('changes a plan’s category in its row, also for a doctor, beginning with what was saved last', async () => {
   const s = sunucuKur()
   await girisYap('doktor')
+  const plan = s.depo.planlar.find((p) => p.hastaId === 1003)!
+  // Back ends may log changes of the category only: this note came later than the last of them.
+  plan.klinikTakipNot = 'Kardeşi de gelecek'
   await sayfaAc('/klinik/rapor')
   await chip('Kesinleşmemiş')
-  const plan = s.depo.planlar.find((p) => p.hastaId === 1003)!
   const hasta = s.depo.hastalar.find((h) => h.id === 1003)!
   const dugme = () => [...satir(`#${hasta.protokolNo}`).querySelectorAll<HTMLElement>('button.badge')].at(-1)!
   expect(dugme().textContent).toContain('Fiyat Araştırıyor')
+  dugme().click()
+  await dinlen()
+  expect(alan('Not (opsiyonel)').value).toBe('Kardeşi de gelecek')
+  await tikla('İptal')
   s.depo.klinikTakipLoglari.push({
     id: 1,
     planId: plan.id,
-    degisimTarih: '2026-06-15 09:30:00',
+    degisimTarih: '2026-06-15 10:00:00',
     oncekiDurum: 1,
     yeniDurum: 2,
     takipNot: 'Yüzde on istiyor',
@@ -92,7 +98,7 @@ it('changes a plan’s category in its row, also for a doctor, beginning with wh
   dugme().click()
   await dinlen()
   expect(alan('Not (opsiyonel)').value).toBe('Yüzde on istiyor')
-  expect(sayfaMetni()).toMatch(/15.06.2026 09:30 ?Fiyat Araştırıyor → ?İndirim Talebi/)
+  expect(sayfaMetni()).toMatch(/15.06.2026 10:00 ?Fiyat Araştırıyor → ?İndirim Talebi/)
   await tikla('Onaylayacak')
   s.araya('takip-guncelle', { durum: 500 })
   await tikla('Kaydet')

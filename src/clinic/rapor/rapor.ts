@@ -5,6 +5,9 @@ import { hekimTarafiMi } from '../../shared/oturum/roller'
 import { tarihGoster, tarihSaatGoster } from '../../shared/tarih'
 import type { RaporHastaSatir } from '../types'
 
+/** A row, and when it was read or last written to. */
+export type RaporSatiri = RaporHastaSatir & { okundu: string }
+
 /** Who may mark treatments as finished while closing a process; the small front office is not among them. */
 export const disBitirebilirMi = (rol: string) => rol === 'ROLE_MUDUR' || rol === 'ROLE_SEKRETER' || hekimTarafiMi(rol)
 
@@ -45,11 +48,11 @@ export interface RaporFiltresi {
   taksit: '' | 'VAR'
 }
 /** A filter whose control the view doesn't show must not shorten the list unseen. */
-export function raporSuz(
-  satirlar: readonly RaporHastaSatir[],
+export function raporSuz<T extends RaporHastaSatir>(
+  satirlar: readonly T[],
   { ad, hekim, sorumlu, taksit }: RaporFiltresi,
   gorunen: Record<'hekim' | 'sorumlu' | 'taksit', boolean>,
-): readonly RaporHastaSatir[] {
+): readonly T[] {
   const kalan = satirlar.filter(
     (s) =>
       (!gorunen.hekim || !hekim || (hekim === HEKIMSIZ ? !s.hekimAd : s.hekimAd === hekim)) &&

@@ -174,6 +174,8 @@ it('has one NPS score, of each patient’s latest answer, on all screens', async
   await tikla('Velmer Kadıköy', 'tbody tr')
   await tikla('📉 NPS Detraktör')
   expect(sayfaMetni()).toContain('Aksiyon Gerektiren Sinyaller 1 +1 geçmiş')
+  // Which answers are old is told there only by some back ends.
+  sunucu.yalin = false
   await sayfaAc('/htb/anket-nps')
   expect(sayfaMetni()).toContain('Ortalama (0-10)8,25')
   expect(sayfaMetni()).toContain('02.06.2026 19:00 eski Hepsi')

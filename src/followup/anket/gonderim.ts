@@ -1,14 +1,12 @@
-import { api, belirsizMi, listeGetir, listeOku, UZUN_SURER } from '../../shared/api'
+import { api, belirsizMi, listeGetir, UZUN_SURER } from '../../shared/api'
 import { useKayitIslemleri } from '../../shared/kayitIslemi'
 import { adlari, type Degisen, type Hal } from '../../shared/liste/isaretliler'
 import { tamAd } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
-import { bugun, gunEkle } from '../../shared/tarih'
 import { useListesizTekKayit } from '../../shared/tekKayit'
 import type { Yukleyici } from '../../shared/yukle'
-import { mesajKatmani } from '../anket'
 import type { AnketSatiri } from '../types'
-import type { AnketGonderimSonucu, NpsGonderimi, OtomasyonSatiri } from './types'
+import type { AnketGonderimSonucu } from './types'
 
 /** None when it went out but its answer was lost: then nobody knows how many of them could be reached. */
 export type GonderimSonucu = AnketGonderimSonucu | null
@@ -35,18 +33,6 @@ interface Gonderim<H extends Alici> {
 export const surecOku = (hastaId: number | string) =>
   listeGetir<AnketSatiri>(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)
 
-type Giden = NpsGonderimi & Partial<Pick<OtomasyonSatiri, 'mesajTip'>>
-/** What has lately gone out to them. */
-async function gidenleriOku(yol: Gonderim<Alici>['yol'], subeId: number, alicilar: readonly Alici[]) {
-  const [rapor, alan] = yol === 'link-gonder' ? ['rapor', 'satirlar'] : ['nps-rapor', 'gonderimSatirlar']
-  const donem = { basTar: gunEkle(bugun(), -1), bitTar: bugun() }
-  const { data } = await api.post(`/api/v2/htb/anket-oto/${rapor}`, { subeId, ...donem })
-  const idler = new Set(alicilar.map(({ id }) => id))
-  return listeOku<Giden>(data, alan)
-    .filter(({ durum, hastaId }) => durum === 'GONDERILDI' && idler.has(hastaId))
-    .map(({ id, mesajTip, mesajNo }) => ({ id, katman: mesajTip ?? mesajKatmani(mesajNo) }))
-}
-
 const cepMi = ({ telefon }: Alici) => !!telefon?.startsWith('05')
 /** Sends that have not been seen to work: what was typed, and to whom they went. */
 const acikGonderimler = new Map<string, { form?: object; giden?: readonly Alici[] }>()
@@ -66,11 +52,12 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
   let alicilar: readonly H[] = []
   /** Whether one of them got it tells whether a send with a lost answer happened. */
   async function alicilarinkiler() {
-    const { yol, subeId, liste } = gonderim()
-    if (liste) return gidenleriOku(yol, subeId, alicilar)
-    const surec = (await surecOku(alicilar[0].id)).filter((m) => m.mesajDurum === 'GONDERILDI')
-    // Messages have no ids there, and the newest comes last.
-    return surec.map(({ katman }, sira) => ({ id: sira + 1, katman }))
+    const surec = await surecOku((alicilar.find(cepMi) ?? alicilar[0]).id)
+    // Messages have no ids there: they are counted by age.
+    return surec
+      .filter((m) => m.mesajDurum === 'GONDERILDI')
+      .sort((a, b) => (a.tarih ?? '').localeCompare(b.tarih ?? ''))
+      .map(({ katman }, sira) => ({ id: sira + 1, katman }))
   }
   // The doubt about a send outlives its dialog, which that of a change of rows doesn't.
   const tekGonder = useListesizTekKayit<{ id: number; katman: string | null }>(alicilarinkiler, {

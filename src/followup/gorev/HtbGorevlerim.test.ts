@@ -154,6 +154,21 @@ it('completes selected tasks after one’s own changes: one is done, one was put
   expect([1, 2, 3, 4].map((id) => gorev(id).durum)).toEqual(['TAMAM', 'TAMAM', 'TAMAM', 'TAMAM'])
 })
 
+it('completes a task that was put off beyond the period and ticked only then, while another period is typed', async () => {
+  const { gorev } = await kur('2026-06-02', '2026-06-03')
+  await ac(HtbGorevlerim)
+  await tikla('📊 Aralık')
+  await satirda('AYŞE', 'Ertele')
+  await yaz('Yeni Hedef Tarih', '2026-07-20')
+  await tikla('Ertele', '[role=dialog] button')
+  await tikla('Görünenlerin hepsini seç', 'input')
+  await yaz('Başlangıç', '2026-06-14')
+  await tikla('✓ Seçilenleri Bitir (2)')
+  await tikla('Tamam')
+  expect(sayfaMetni()).toContain('Seçilen görevler bitirildi.')
+  expect([1, 2].map((id) => gorev(id).durum)).toEqual(['TAMAM', 'TAMAM'])
+})
+
 it('says nothing about tasks that could not be loaded', async () => {
   const { araya } = await kur('2026-06-15')
   araya('gorev/list', { durum: 500 })

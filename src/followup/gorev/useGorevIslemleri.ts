@@ -34,6 +34,8 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   ])
   const bul = (id: number) => gorevler.value.find((gorev) => gorev.id === id)
   const hepsinde = (degisim: (eski: T[]) => T[]) => listeler.forEach((liste) => liste.degistir(degisim))
+  /** Rows as they have been put off here, until the list is read anew. */
+  const ertelenenler = new WeakSet<T>()
   const yerlestir = (yeni: T | undefined) =>
     yeni && hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
 
@@ -70,7 +72,10 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       yapildi: async () => gunMetni((await guncel(gorev))?.hedefTarih) === gun,
       oldu,
       olmadi,
-      sonra: yerlestir,
+      sonra(yeni) {
+        if (yeni) ertelenenler.add(yeni)
+        yerlestir(yeni)
+      },
     })
   const sil = (gorev: T) =>
     degistir({
@@ -91,9 +96,9 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   ) => {
     // What was put off here leaves the list when that is read anew for its period.
     const bilinenler = new Map<number, T>()
-    for (const { id, hedefTarih } of gorulenler) {
+    for (const { id } of gorulenler) {
       const simdi = bul(id)
-      if (simdi && simdi.hedefTarih !== hedefTarih) bilinenler.set(id, simdi)
+      if (simdi && ertelenenler.has(simdi)) bilinenler.set(id, simdi)
     }
     return topluDegistir<T, number>({
       ...islem,

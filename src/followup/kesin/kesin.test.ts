@@ -96,8 +96,9 @@ it('keeps a patient under the newest undecided plan when an older approval is ta
 })
 
 /** The screen, narrowed to one patient who has no tasks. */
-async function kur() {
+async function kur(yalin = true) {
   const sunucu = sunucuKur()
+  sunucu.yalin = yalin
   await girisYap('htb_manager', 1)
   const hasta = (await listele()).find((s) => s.telefon.startsWith('05') && s.sorumluAd && !s.anketGonderildi)!
   sunucu.depo.htbGorevler = []
@@ -171,7 +172,8 @@ it('writes decision, note and tasks into the row, and reads the long list for no
 })
 
 it('a decision leaves the reason that a colleague has written since, and is never written over a newer one', async () => {
-  const { depo, hasta, araya } = await kur()
+  // A patient's plans tell the unit's decision only with some back ends.
+  const { depo, hasta, araya } = await kur(false)
   const plan = depo.planlar.find((p) => p.id === hasta.planId)!
   Object.assign(plan, { htbTakipDurumu: null, htbTakipNot: null })
   await tikla('HTB kararını yaz/düzenle')

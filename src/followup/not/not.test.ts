@@ -128,6 +128,7 @@ describe('note dialog', () => {
 })
 
 it('lets a note be changed by its author and the manager only', async () => {
+  s.yalin = false
   const durumu = (yol: string, govde = {}) =>
     istemci.post(`/api/v2/htb/kesinlesmemis/not/${yol}`, govde).then(
       (y) => y.status,
@@ -151,6 +152,7 @@ it('lets a note be changed by its author and the manager only', async () => {
 })
 
 it('shows a note, its reader and its answer alike in the dialog, the lists, the card, the threads and the inbox', async () => {
+  s.yalin = false
   await girisYap('htb_user', 1)
   const yaz = (kanal: string, ek = {}) =>
     istemci.post('/api/v2/htb/onayli/not-ekle', { hastaId: hasta.id, kanal, icerik: `${kanal} notu`, ...ek })

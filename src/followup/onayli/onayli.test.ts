@@ -70,6 +70,7 @@ describe('the list', () => {
     )
 
   it('tells the same figures as the patient card and the collections board', async () => {
+    sunucu.yalin = false
     await girisYap('htb_onayli', 1)
     const satirlar = await liste()
     const idler = satirlar.map((s) => s.id)
@@ -196,19 +197,31 @@ describe('the list', () => {
       istemci.post('/api/v2/htb/anket/segment2-gonder', { subeId: 1, hastaIds, tip: 'A' })
     const hastalar = (await liste()).filter(({ telefon }) => telefon?.startsWith('05')).slice(0, 2)
     await gonder([hastalar[1].id])
+    // The first of them can't be reached, and has no message by which the send could be known.
+    depo.hastalar.find(({ id }) => id === hastalar[0].id)!.telefon = ''
     await sayfaAc('/htb/onayli')
-    for (const hasta of hastalar) {
-      await yaz('Hasta ara', tamAd(hasta))
-      await tikla(`${tamAd(hasta)} seç`, 'input')
+    async function kaybet() {
+      for (const hasta of hastalar) {
+        await yaz('Hasta ara', tamAd(hasta))
+        await tikla(`${tamAd(hasta)} seç`, 'input')
+      }
+      await tikla('📩 Toplu Anket Gönder (2)')
+      sunucu.araya('segment2-gonder', { durum: 504 })
+      await tikla('Gönder (2)')
     }
-    await tikla('📩 Toplu Anket Gönder (2)')
-    sunucu.araya('segment2-gonder', { durum: 504 })
-    await tikla('Gönder (2)')
+    await kaybet()
     // The gateway gave up, the server sends it after all.
     await gonder(hastalar.map(({ id }) => id))
     await tikla('Gönder (2)')
     expect(sayfaMetni()).not.toContain('Seçtiğinizden beri')
     expect(sayfaMetni()).toContain('Anketler gönderildi')
+    expect(depo.anketMesajlari).toHaveLength(2)
+
+    // This time it never arrived.
+    await kaybet()
+    await tikla('Gönder (2)')
+    expect(sayfaMetni()).toContain('1 anket gönderildi, 1 atlandı')
+    expect(sayfaMetni()).not.toContain('Önceki deneme de')
     expect(depo.anketMesajlari).toHaveLength(3)
   })
 
@@ -250,6 +263,9 @@ describe('the list', () => {
     expect(sayfaMetni()).toContain('✅ Bu ayın bitim planı verildi')
     await ac()
     await yaz('Not', 'Prova bekleniyor')
+    // Back ends list a patient's promises in any order.
+    const geriAlinan = { ...soz(hasta.id)!, id: 1, durum: 'IPTAL' }
+    sunucu.araya('bitim/hasta', { durum: 200, metin: JSON.stringify([soz(hasta.id), geriAlinan]) })
     await tikla('Kaydet')
     expect(soz(hasta.id)).toMatchObject({ bitimTarih: '2026-06-22', ertelemeler: [], aciklama: 'Prova bekleniyor' })
     await ac()
