@@ -56,7 +56,7 @@ it('sends a file whose answer got lost once, and another of the same name as wel
   const dosya = foto('image.jpg')
   araya(`${olcu.id}/foto`, {}) // The look at the list before the upload.
   araya(`${olcu.id}/foto`, { kopuk: 'yanit' })
-  araya(`${olcu.id}/foto-list`, { durum: 502 })
+  araya(`${olcu.id}/fotolar`, { durum: 502 })
   expect(await durumu(dosyaGonder('klinik', 'foto', olcu.id, dosya))).toBeUndefined()
   const kayit = await dosyaGonder('klinik', 'foto', olcu.id, dosya)
   expect(depo.olcuFotolari.map((f) => f.id)).toEqual([kayit.id])
@@ -89,7 +89,8 @@ it('serves the same files to clinic and laboratory; only the laboratory marks th
 it('keeps files from other branches, other laboratories and roles that only look', async () => {
   const { olcu, baska, depo } = kur()
   await girisYap('mudur')
-  const resim = await dosyaGonder('klinik', 'foto', baska.id, foto())
+  await dosyaGonder('klinik', 'foto', baska.id, foto())
+  const resim = (await istemci.get(`/api/v2/klinik/lab-olcu/${baska.id}/foto-list`)).data[0]
   const tarama = await dosyaGonder('klinik', 'stl', baska.id, stl('a.stl'))
   const yanit = await istemci.get(fotoAdresi(resim))
   expect(yanit.headers['content-type']).toBe('image/png')

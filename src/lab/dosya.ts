@@ -34,11 +34,13 @@ export function boyutGoster(bayt: number): string {
   return bayt < MB ? `${(bayt / 1024).toFixed(1)} KB` : `${(bayt / MB).toFixed(1)} MB`
 }
 
-/** Laboratory and clinic reach an order's files by doors of their own: the address of each list, and of its upload. */
+/** Laboratory and clinic send an order's files by doors of their own. */
 const ADRESLER = {
-  lab: { kok: '/api/v2/lab/olcu', foto: ['fotolar', 'foto/ekle'], stl: ['stl-list', 'stl/upload'] },
-  klinik: { kok: '/api/v2/klinik/lab-olcu', foto: ['foto-list', 'foto'], stl: ['stl-list', 'stl'] },
+  lab: { kok: '/api/v2/lab/olcu', foto: 'foto/ekle', stl: 'stl/upload' },
+  klinik: { kok: '/api/v2/klinik/lab-olcu', foto: 'foto', stl: 'stl' },
 } as const
+/** Where a sent file is looked for, by both: the clinic's own list doesn't tell the photos' names. */
+const LISTELER = { foto: 'fotolar', stl: 'stl-list' } as const
 export type Taraf = keyof typeof ADRESLER
 export interface OlcuDosyasi {
   foto: OlcuFoto
@@ -59,8 +61,8 @@ export async function dosyaGonder<T extends keyof OlcuDosyasi>(
 ): Promise<OlcuDosyasi[T]> {
   const engel = tur === 'stl' && stlEngeli(dosya)
   if (engel) throw new SoylenenHata(engel)
-  const { kok, [tur]: adresler } = ADRESLER[taraf]
-  const [listeYolu, yol] = adresler.map((adres) => `${kok}/${olcuId}/${adres}`)
+  const yol = `${ADRESLER[taraf].kok}/${olcuId}/${ADRESLER[taraf][tur]}`
+  const listeYolu = `${ADRESLER.lab.kok}/${olcuId}/${LISTELER[tur]}`
 
   // Cameras give many photos one name, so that a name alone tells nothing.
   const tekKayit = useListesizTekKayit(() => listeGetir<Dosya>(listeYolu), {

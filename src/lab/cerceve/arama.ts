@@ -14,6 +14,7 @@ export interface OlcuAramaSatiri {
   durum: OlcuDurum
   tarih: string
   uyeAdet: number | null
+  uyeList?: readonly unknown[] | null
 }
 export interface HastaGrubu {
   anahtar: string

@@ -118,10 +118,13 @@ describe('loading', () => {
   })
 })
 
-it('counts members also from a summary of triples', async () => {
+it('counts members also from a summary of triples, and shows the verdicts on an order that comes without any', async () => {
   sunucu.araya('/lab/olcu/ozet', { durum: 200, metin: '[["E1",2,5],["M",1,3],["KK",4,9]]' })
   await ac('labadmin')
   expect(sekmeler().map(temiz)).toEqual(expect.arrayContaining(['Tümü 8', 'Fırın 5', 'Kalite 9', 'Kargo 0']))
+  sunucu.araya('/lab/olcu/list', { durum: 200, metin: '[{"id":7,"durum":"G"}]' })
+  await tikla('Hekim Değ.', '[role=tab]')
+  expect(satirlar()).toEqual([7])
 })
 
 describe('an order that its card has changed', () => {

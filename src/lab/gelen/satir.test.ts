@@ -9,7 +9,7 @@ import { bosSuzgec, suz, type Suzgec, type SuzgecAlani } from './suzgec'
 const uyeler = (durumlar: string) =>
   [...durumlar].map((durum, id) => ({ id, durum: durum.trim(), ucret: 100 }) as OlcuListeUyesi)
 const satir = (id: number, alanlar: Partial<OlcuListeSatiri> = {}) =>
-  ({ id, uyeList: [], durum: 'B', takildi: false, ...alanlar }) as unknown as OlcuListeSatiri
+  ({ id, uyeList: [], durum: 'B', ...alanlar }) as unknown as OlcuListeSatiri
 
 const SATIRLAR = [
   satir(101, { hastaAdSoyad: 'IŞIL İNAN', multiUnitVidaAdet: null, uyeList: uyeler('OO'), takildi: true }),
@@ -31,6 +31,7 @@ it.each<[Partial<Suzgec>, number[]]>([
   [{ takildi: '0' }, [102, 203, 204]],
   [{ onayUcretMin: '100', takildi: '0' }, [102]],
   [{ tip: '1' }, [203]],
+  [{ tip: '0' }, [101, 102, 204]],
 ])('filter %j lets %j through', (suzgec, idler) => {
   const alanlar = Object.keys(suzgec) as SuzgecAlani[]
   expect(suz(SATIRLAR, { ...bosSuzgec(), ...suzgec }, alanlar).map((s) => s.id)).toEqual(idler)

@@ -32,8 +32,9 @@ const SUZGECLER = {
     if (secim === 'NONE') return !onayli
     return onayli > 0 && (onayli === s.uyeList.length) === (secim === 'O')
   },
-  takildi: (secim) => (s) => s.takildi === (secim === '1'),
-  tip: (tip) => (s) => s.tip === Number(tip),
+  takildi: (secim) => (s) => !!s.takildi === (secim === '1'),
+  /** Without a kind an order is a new one. */
+  tip: (tip) => (s) => sayi(s.tip) === Number(tip),
   onayUyeMin: enAz((s) => onayliUyeler(s).length),
   onayUcretMin: enAz(onayliUcret),
   eskiMin: enAz(eskiOlcuSayisi),

@@ -45,7 +45,14 @@ interface ArsivIstegi {
   provaKota: number
 }
 const bosListe = (): OlcuListeSatiri[] => []
-const arsivIste = (istek: ArsivIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/arsiv-list', istek)
+/** An order without members may come without their list. */
+const uyeleriyle = (satir: OlcuListeSatiri) => (satir.uyeList ? satir : { ...satir, uyeList: [] })
+const satirlariIste = async (yol: string, istek: ListeIstegi | ArsivIstegi) =>
+  (await listeIste<OlcuListeSatiri>(`/api/v2/lab/olcu/${yol}`, istek)).map(uyeleriyle)
+const arsivIste = (istek: ArsivIstegi) => satirlariIste('arsiv-list', istek)
+/** One order as the lists show it. Only what the archive tells of overcharged members depends on the quota. */
+export const satirIste = (id: number, provaKota = 2) =>
+  api.get<OlcuListeSatiri>(`/api/v2/lab/olcu/${id}/list-item`, { params: { provaKota } })
 /** Up to so many orders are read one by one. */
 const TEK_TEK = 20
 
@@ -58,10 +65,7 @@ export function useGelenOlculer() {
   const yonetici = computed(() => labYoneticisiMi(user.rolAd))
   const labSubeId = computed(() => user.labSubeId)
 
-  const aktif = useYukleyici(
-    (istek: ListeIstegi) => listeIste<OlcuListeSatiri>('/api/v2/lab/olcu/list', istek),
-    bosListe,
-  )
+  const aktif = useYukleyici((istek: ListeIstegi) => satirlariIste('list', istek), bosListe)
   const arsiv = useYukleyici(arsivIste, bosListe)
   const ozet = useLabOzeti()
 
@@ -161,8 +165,8 @@ export function useGelenOlculer() {
   }
   /** One order as it is now; `null` when it is gone. */
   const satirOku = (id: number) =>
-    api.get<OlcuListeSatiri | ''>(`/api/v2/lab/olcu/${id}/list-item`, { params: { provaKota: arsivAyari.kota } }).then(
-      ({ data }) => data || undefined,
+    satirIste(id, arsivAyari.kota).then(
+      ({ data }) => (data ? uyeleriyle(data) : undefined),
       (hata: unknown) => (yokMu(hata) ? null : undefined),
     )
   const yenilemeler = new Map<number, number>()

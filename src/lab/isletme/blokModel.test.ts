@@ -26,6 +26,7 @@ it('hides prices from the milling role, whose corrections leave them as they are
   await sayfaAc('/lab/blok')
   expect(sayfaMetni()).not.toMatch(/Ücret|Birim Fiyat|1\.234/)
   expect(() => bul('Sil')).toThrow()
+  await yaz('Başlangıç tarihi', '2026-06-15')
   await tikla('Düzenle')
   await yaz('Çap', '99')
   await tikla('Kaydet')

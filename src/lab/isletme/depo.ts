@@ -1,6 +1,6 @@
 import { cizgili } from '../../shared/bicim'
 import { type Sutun } from '../../shared/liste/tablo'
-import { tarihGoster } from '../../shared/tarih'
+import { gunMetni, tarihGoster } from '../../shared/tarih'
 import type { Renk } from '../../shared/renk'
 import type { DepoTalep, SepetSatiri } from './types'
 
@@ -32,11 +32,11 @@ export const DEPO_SUTUNLARI: readonly Sutun<DepoTalep>[] = [
 ]
 
 const ayniMi = (satir: SepetSatiri, talep: DepoTalep) =>
-  talep.talepTarihi === satir.talepTarihi &&
+  gunMetni(talep.talepTarihi) === satir.talepTarihi &&
   talep.cinsAd === satir.cinsAd &&
   talep.markaAd === satir.markaAd &&
   talep.adet === satir.adet &&
-  talep.talepAciklama === satir.aciklama
+  (talep.talepAciklama ?? '') === satir.aciklama
 
 /** The lines that none of the requests has come of; equal lines need a request each. */
 export function gonderilmeyenler(sepet: readonly SepetSatiri[], talepler: readonly DepoTalep[]): SepetSatiri[] {

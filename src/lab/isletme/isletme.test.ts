@@ -131,6 +131,8 @@ it('an old cash box outlasts a correction, and what the ledger refuses is told i
   await girisYap('labadmin')
   await sayfaAc('/lab/muhasebe')
   await tikla('Bu Ay')
+  // Typed, not yet asked for: what is on the screen can still be saved.
+  await yaz('Başlangıç tarihi', '2026-06-14')
   await tikla('Düzenle')
   await yaz('Miktar', '0')
   await tikla('Kaydet')
@@ -199,7 +201,7 @@ const satir = (adet: number): SepetSatiri => ({
   aciklama: '',
 })
 it('looks for as many requests as there are equal lines', () => {
-  const talep = { ...satir(3), talepAciklama: '' } as unknown as DepoTalep
+  const talep = { ...satir(3), talepTarihi: '2026-06-15T00:00:00', talepAciklama: null } as unknown as DepoTalep
   const [a, b, c] = [satir(3), satir(3), satir(5)]
   expect(gonderilmeyenler([a, b, c], [talep])).toEqual([b, c])
 })
@@ -263,6 +265,7 @@ it('receives what the depot has sent; only managers correct and delete', async (
   await tikla('Bu Ay')
   const yolda = () => s.depo.depoTalepler.filter((t) => t.labSubeId === 1 && t.durum === 'B').length
   const once = yolda()
+  await yaz('Başlangıç tarihi', '2026-06-15')
   await tikla('Teslim Al')
   await tikla('Tamam')
   expect(yolda()).toBe(once - 1)
@@ -316,6 +319,11 @@ it('tells a slip of the year in the form, and what the server says to it', async
   await yaz('Tarih', '2026-06-12')
   await tikla('+ Ekle')
   expect(s.depo.subeKargoGiderler.slice(once)).toMatchObject([{ tarih: '2026-06-12', miktar: 120 }])
+  await yaz('Başlangıç tarihi', '2026-06-15')
+  await tikla('Düzenle')
+  await yaz('Miktar', '777')
+  await tikla('Güncelle')
+  expect(s.depo.subeKargoGiderler.filter(({ miktar }) => miktar === 777)).toHaveLength(1)
 })
 
 it.each([

@@ -140,8 +140,15 @@ it('photos and scans are added, downloaded and deleted; a list that failed can b
     await tikla(ad)
     await tikla('Tamam')
   }
-  expect(sunucu.depo.olcuStlleri.map((s) => s.originalName)).toEqual(['alt.stl'])
-  expect(sunucu.depo.olcuFotolari).toEqual([])
+  const { olcuStlleri, olcuFotolari } = sunucu.depo
+  expect([olcuStlleri.map((s) => s.originalName), olcuFotolari]).toEqual([['alt.stl'], []])
+
+  // Stored, but the answer doesn't hold the record.
+  olcuStlleri.push({ ...olcuStlleri[0], id: 1, originalName: 'yan.stl' })
+  sunucu.araya('stl/upload', { durum: 200 })
+  await dosyaSec('STL dosyası seç', new File(['yan'], 'yan.stl'))
+  await tikla('+ Ekle')
+  expect(sayfaMetni()).toMatch(/STL Dosyaları \(2\).*yan\.stl/)
 })
 
 it.each([
@@ -189,7 +196,10 @@ it('a block is looked for by its lot number and paired with the chosen teeth', a
   expect(bul('Blok Eşleştir', 'form button').matches(':disabled')).toBe(true)
   await tikla('İZ-778', '[role=option]')
   await yaz('Eşleştirme Tarihi', '2026-06-12')
+  sunucu.araya('blok-list', {}) // The look at the list before the pairing; the one after it tells when it was entered.
   sunucu.araya('blok/ekle', { kopuk: 'yanit' })
+  const girilen = { id: 1, createDate: '2026-06-15T10:00:00', lotNo: blok.lotNo, uyeNoList: [uye.disNo] }
+  sunucu.araya('blok-list', { durum: 200, metin: JSON.stringify([girilen]) })
   await tikla('Blok Eşleştir', 'form button')
   expect(sunucu.depo.olcuBloklari).toHaveLength(1)
   expect(sunucu.depo.olcuBloklari[0]).toMatchObject({ blokId: blok.id, uyeNoList: [uye.disNo] })

@@ -169,6 +169,8 @@ describe('back in the clinic', () => {
     await sayfa('mudur', DEGERLENDIRME)
     const bekleyenler = olculer('G')
     await tikla('Tümünü seç', 'input')
+    // The same members, answered in another order.
+    for (const olcu of bekleyenler) olcu.uyeler.reverse()
     bekleyenler[0].durum = 'R1'
     sunucu.depo.olculer.splice(sunucu.depo.olculer.indexOf(bekleyenler[1]), 1)
     await tikla('✓ Seçilenleri Onayla')
@@ -308,6 +310,7 @@ describe('the decision', () => {
     await tikla(`#${olcu.id} Onay / RPT / Düzeltme`)
     expect(bul('Plastik prova için RPT geçerli değil').matches(':disabled')).toBe(true)
     await tikla('Onay')
+    olcu.uyeler.reverse()
     await tikla('✓ Tümünü Onayla (3)')
     expect(sayfaMetni()).not.toContain('ölçü seçildi')
     expect(sayfaMetni()).toContain('Ölçü onaylandı.')
