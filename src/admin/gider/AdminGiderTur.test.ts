@@ -66,6 +66,7 @@ it('a new payee is paid where the type is assigned; a refused method goes back t
   const { data } = await istemci.get<{ ad: string }[]>('/api/v2/admin/gider/sube/list')
   expect(data.filter((t) => t.ad === 'Ayşe Usta')).toHaveLength(1)
   await girisYap('mudur')
+  s.yalin = false
   const kisiler = await istemci.get('/api/v2/klinik/finans/gider-tur-sube?subeId=1')
   expect(kisiler.data).toContainEqual({ id: tur.id, ad: 'Ayşe Usta', hekim: false })
 })

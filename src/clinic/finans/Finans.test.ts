@@ -86,6 +86,8 @@ it('keeps the rows of a tab only for the branch and period they were loaded for'
 })
 
 it('books an expense on a type or a payee, a refund on both', async () => {
+  // Not every server tells doctors from staff.
+  s.yalin = false
   await ac('sekreter', 'Gider')
   for (const eksik of ['Lütfen miktar giriniz.', 'Gider türü veya hekim ödemesi seçiniz.', 'Ödeme şekli seçiniz.']) {
     await tikla('Ekle', 'form button')
@@ -121,7 +123,8 @@ it('books an expense on a type or a payee, a refund on both', async () => {
 
 it('adds an expense once though its answer got lost, also on a day that the list does not show', async () => {
   await ac('mudur', 'Gider')
-  await doldur()
+  await doldur('HASTA İADE')
+  await sec('Hekim/Personel', 'İpek Işık')
   await yaz('Tarih', '2026-04-02')
   s.araya('gider-ekle', { kopuk: 'yanit' })
   await tikla('Ekle', 'form button')
@@ -211,6 +214,8 @@ it('is closed to the front office of some branches, and to roles without money s
 })
 
 it('lets a branch’s manager correct what the branch took from a patient who has moved on, and nothing else of him', async () => {
+  // Only here do the payments bring along what their correction needs.
+  s.yalin = false
   const { depo } = s
   await girisYap('mudur', 1)
   const odeme = depo.odemeler.find(

@@ -104,8 +104,8 @@ it('a move stays when it is saved, keeps what others wrote, and is undone when i
   const { prova } = sabah(s.depo)
   await girisYap('sekreter')
   const { w } = await sayfaAc(YOL)
-  const tasi = async (baslamaSaati: string, bitisSaati: string) => {
-    const gosterilen = { ...prova, baslamaTarih: `2026-06-16 ${olay('PROVACI').textContent!.slice(0, 5)}:00` }
+  const tasi = async (baslamaSaati: string, bitisSaati: string, hastaId: number | null = prova.hastaId) => {
+    const gosterilen = { ...prova, hastaId, baslamaTarih: `2026-06-16 ${olay('PROVACI').textContent!.slice(0, 5)}:00` }
     w.findComponent(Takvim).vm.$emit('tasi', gosterilen as unknown as KlinikRandevu, {
       tarih: '2026-06-16',
       baslamaSaati,
@@ -116,7 +116,8 @@ it('a move stays when it is saved, keeps what others wrote, and is undone when i
     await dinlen()
   }
   prova.aciklama = 'Telefonda değişti'
-  await tasi('12:00', '12:30')
+  // An appointment may name no patient.
+  await tasi('12:00', '12:30', null)
   expect(prova).toMatchObject({ baslamaTarih: '2026-06-16 12:00:00', aciklama: 'Telefonda değişti' })
   expect(olay('PROVACI').textContent).toContain('12:00')
 

@@ -4,10 +4,10 @@ import type { KitapSayfasi } from '../../shared/cikti/disaAktar'
 import { rengi } from './gider/renk'
 
 const kitaplar = vi.hoisted(() => [] as { dosya: string; sayfa: KitapSayfasi<unknown> }[])
-vi.mock('../../shared/cikti/disaAktar', async (asil) => ({
-  ...(await asil<object>()),
-  kitapIndir: (dosya: string, sayfa: KitapSayfasi<unknown>) => kitaplar.push({ dosya, sayfa }),
-}))
+vi.mock('../../shared/cikti/disaAktar', async (asil) => {
+  const kaydet = async (dosya: string, sayfa: KitapSayfasi<unknown>) => kitaplar.push({ dosya, sayfa })
+  return { ...(await asil<object>()), kitapIndir: kaydet, kitapKaydet: kaydet }
+})
 
 let s: Sunucu
 async function getir(sekme: string) {
@@ -69,6 +69,19 @@ it('patients: what could not be loaded never names the list that still stands', 
   expect(satirlar().every((satir) => /Başlayan|Gri/.test(satir))).toBe(true)
   await tikla('⬇ Excel')
   expect(kitaplar[1].dosya).toBe('hasta_listesi_Başlayan-Gri.xlsx')
+})
+
+it.each([
+  ['sube-durum', 'Getir', 'Başlangıç tarihi', 'sube_anlik_durum_2026-06-01_2026-06-30.xlsx'],
+  ['hasta-gorusleri', 'Görüşleri Getir', 'Başlangıç', 'hasta_gorusleri_2026-05-15_2026-06-15.xlsx'],
+])('%s: the workbook is named after the period that it holds', async (yol, getiren, alanAdi, dosya) => {
+  sunucuKur()
+  await girisYap('ceo')
+  await sayfaAc(`/ceo/${yol}`)
+  await tikla(getiren)
+  await yaz(alanAdi, '2026-01-01')
+  await tikla('Excel')
+  expect(kitaplar.map((k) => k.dosya)).toEqual([dosya])
 })
 
 it('lets only colours into styles', () => {

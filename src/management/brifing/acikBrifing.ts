@@ -1,6 +1,7 @@
 import { useRoute } from 'vue-router'
 import { acikApi, hataDurumu, SoylenenHata } from '../../shared/api'
 import { useYukleyici } from '../../shared/yukle'
+import { brifingOku } from './brifing'
 import type { Brifing } from './types'
 
 /** The report that the address names, read without signing in. `acilamadi` is said where the link may still be good. */
@@ -10,7 +11,7 @@ export function useAcikBrifing(acilamadi: string) {
   const { veri, yukleniyor, hata, yukle } = useYukleyici(
     async (belirtec: string) => {
       try {
-        return (await acikApi.get<Brifing>(`/api/brifing/${encodeURIComponent(belirtec)}`)).data
+        return brifingOku((await acikApi.get<Brifing>(`/api/brifing/${encodeURIComponent(belirtec)}`)).data)
       } catch (e) {
         const durum = hataDurumu(e)
         if (durum === 410) throw new SoylenenHata('Bu brifing linkinin süresi doldu')

@@ -97,6 +97,14 @@ it('shows the morning’s copy, computes anew when asked, and keeps it through a
   expect(document.querySelector('[role=dialog]')).toBeTruthy()
 })
 
+it('stands without the lists that were left out', async () => {
+  const b = await onizleme()
+  const bugun = { ...b.bugun, subeler: null, bugunVadesi: null }
+  s.araya('brifing/onizleme', { durum: 200, metin: JSON.stringify({ ...b, maddeler: null, subeler: null, bugun }) })
+  await sayfaAc('/klinik-sorumlu/brifing')
+  expect(sayfaMetni()).toMatch(/geciken tahsilat.*Rakamlar nasıl okunmalı/)
+})
+
 it('has no copy before nine', async () => {
   s = sunucuKur('2026-06-15T08:59:00')
   await girisYap('klinik_sorumlu')

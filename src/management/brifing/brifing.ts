@@ -1,5 +1,6 @@
+import { listeOku } from '../../shared/api'
 import { yuvarla } from '../../shared/bicim'
-import type { BrifingBugun, BrifingHasta, BrifingListeAnahtari } from './types'
+import type { Brifing, BrifingBugun, BrifingHasta, BrifingListeAnahtari } from './types'
 
 /** How good a figure is, as the colour it is written in. */
 export type Derece = 'iyi' | 'orta' | 'kotu' | 'yok'
@@ -28,6 +29,14 @@ export function degisim(oran: number | null | undefined): { metin: string; derec
     : { metin: `▲ %${yuvarla(oran)}`, derece: 'iyi' }
 }
 export const aydanAya = (buAy = 0, gecenAy = 0) => (gecenAy > 0 ? ((buAy - gecenAy) / gecenAy) * 100 : null)
+
+/** A report as its parts count on it: a list that was left out is an empty one. */
+export const brifingOku = <B extends Brifing>(gelen: B): B => ({
+  ...gelen,
+  maddeler: listeOku(gelen.maddeler),
+  subeler: listeOku(gelen.subeler),
+  bugun: { ...gelen.bugun, subeler: listeOku(gelen.bugun.subeler), bugunVadesi: listeOku(gelen.bugun.bugunVadesi) },
+})
 
 export const kisaSubeAdi = (ad?: string) => (ad ?? '').replace(/^velmer\s+/i, '')
 

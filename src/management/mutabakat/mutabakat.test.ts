@@ -28,6 +28,17 @@ it('tells a reversed period from one without payments', async () => {
   expect(sayfaMetni()).not.toMatch(/Kayıt bulunamadı|0 işlem ·/)
 })
 
+it('finds a payment among others that have no number', async () => {
+  const s = sunucuKur()
+  const liste = ['ADA KAYA', 'UMUT IŞIK'].map((hastaAd, islemId) => ({ islemId, hastaAd, paymentTransactionId: null }))
+  s.araya('odeme-mutabakat/list', { durum: 200, metin: JSON.stringify({ liste }) })
+  await girisYap('ceo')
+  await sayfaAc('/ceo/online-mutabakat')
+  await yaz('Ara', 'ışık')
+  expect(sayfaMetni()).toContain('UMUT IŞIK')
+  expect(sayfaMetni()).not.toContain('ADA KAYA')
+})
+
 it('moves marked money into the turnover of its day, once, and back', async () => {
   const s = sunucuKur()
   await girisYap('ceo')

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { api, listeOku } from '../../shared/api'
+import { api, listeOku, UZUN_SURER } from '../../shared/api'
 import { ARALIKLAR, useDonemTakibi } from '../../shared/donem'
 import { aySonu, bugun, donemMetni } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
@@ -57,7 +57,8 @@ interface OzetIstegi {
 }
 export const useOzet = (hataMetni: string) =>
   useYukleyici(
-    async (istek: OzetIstegi) => ozetOku((await api.post<SubeOzet | ''>('/api/v2/ceo/sube-ozet/list', istek)).data),
+    async (istek: OzetIstegi) =>
+      ozetOku((await api.post<SubeOzet | ''>('/api/v2/ceo/sube-ozet/list', istek, UZUN_SURER)).data),
     bosOzet,
     { hataMetni },
   )

@@ -1,7 +1,8 @@
 import { mount } from '@vue/test-utils'
-import { beforeEach, describe, expect, it } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { ac, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
 import type { Bitim } from '../../followup/types'
+import { api } from '../../shared/api'
 import BitimRozet from '../kart/BitimRozet.vue'
 import HastaCore from '../kart/HastaCore.vue'
 import HtbEtiketBar from './HtbEtiketBar.vue'
@@ -81,6 +82,15 @@ describe('tags', () => {
     await tikla('Kaydet')
     expect(etk.pool.at(-1)).toMatchObject({ id: a.id, ad: 'Zeytin', renk: '#dc2626' })
     expect(etk.map[1002]).toContainEqual({ id: a.id, ad: 'Zeytin', renk: '#dc2626' })
+    // A new name goes with the colour that a colleague has chosen meanwhile.
+    s.depo.htbEtiketler.find((e) => e.id === a.id)!.renk = '#16a34a'
+    const gonder = vi.spyOn(api, 'post')
+    await tikla('Adı / rengi düzenle: Zeytin')
+    await yaz('Etiket adı', 'Zeytinlik')
+    await tikla('Kaydet')
+    const yeni = { id: a.id, ad: 'Zeytinlik', renk: '#16a34a' }
+    expect(gonder).toHaveBeenCalledWith('/api/v2/htb/etiket/guncelle', yeni)
+    expect(etk.map[1002]).toContainEqual(yeni)
     s.araya('etiket/sil', { kopuk: 'yanit' })
     await tikla(`Sil: ${b.ad}`)
     await tikla('Tamam')

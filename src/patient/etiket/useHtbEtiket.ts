@@ -161,12 +161,17 @@ export function useHtbEtiket() {
     if (!ad) return false
     return birKez(`etiket/${eski.id}`, {
       istek: async () => {
-        // Who only chose a colour must not bring an older name back.
-        if (ad === eski.ad) await loadPool()
-        const govde = { id: eski.id, ad: ad === eski.ad ? (havuzda(eski.id)?.ad ?? ad) : ad }
-        const renk = yeniRenk && yeniRenk !== eski.renk ? { renk: yeniRenk } : {}
-        const { data } = await api.post<Partial<HtbEtiket> | null>('/api/v2/htb/etiket/guncelle', { ...govde, ...renk })
-        return { ad: data?.ad || govde.ad, ...(data?.renk ? { renk: data.renk } : renk) }
+        // Name and colour are sent together: who changed one must not bring an older other back.
+        const ayniRenk = !yeniRenk || yeniRenk === eski.renk
+        if (ad === eski.ad || ayniRenk) await loadPool()
+        const simdiki = havuzda(eski.id) ?? eski
+        const govde = {
+          id: eski.id,
+          ad: ad === eski.ad ? simdiki.ad : ad,
+          renk: (ayniRenk ? simdiki.renk : yeniRenk) || undefined,
+        }
+        const { data } = await api.post<Partial<HtbEtiket> | null>('/api/v2/htb/etiket/guncelle', govde)
+        return { ad: data?.ad || govde.ad, renk: data?.renk || govde.renk || null }
       },
       oldu: 'Etiket güncellendi.',
       olmadi: 'Etiket güncellenemedi.',

@@ -15,7 +15,7 @@ async function kartAc(kullanici: string) {
   const ekran = await ac(HastaCore, { hastaId: HASTA })
   const kayit = s.depo.hastalar.find((h) => h.id === HASTA)!
   const sekme = () => ekran.w.findComponent(HastaBilgileri)
-  return { ...s, ...ekran, kayit, sekme }
+  return { ...s, ...ekran, sunucu: s, kayit, sekme }
 }
 
 it.each([
@@ -37,7 +37,7 @@ it.each([
 })
 
 it('saves in Turkish capitals, once, and the header follows', async () => {
-  const { istekler, kayit } = await kartAc('sekreter')
+  const { istekler, kayit, araya } = await kartAc('sekreter')
   const sorumluId = (kayit.sorumluId = 121)
   await yaz('Ad *', 'ilgın')
   await yaz('Doğum Tarihi', '')
@@ -48,6 +48,11 @@ it('saves in Turkish capitals, once, and the header follows', async () => {
   expect(kayit).toMatchObject({ ad: 'İLGIN', dogumTarihi: null, sorumluId })
   expect(document.querySelector('h1')?.textContent).toContain('İLGIN')
   expect(sayfaMetni()).toContain('Hasta bilgileri güncellendi.')
+
+  // The card shows what is stored, however little the reply tells.
+  araya('/guncelle', { durum: 200 })
+  await tikla('Bilgileri Güncelle')
+  expect(alan('Ad *').value).toBe('İLGIN')
 })
 
 it('keeps the form and tells why when the server refuses', async () => {
@@ -74,7 +79,9 @@ it('lets only managers change the owner and the referrer', async () => {
 })
 
 it('names an agent who is offered no more, and leaves the patient with that agent', async () => {
-  const { depo, kayit } = await kartAc('mudur')
+  const { depo, kayit, sunucu } = await kartAc('mudur')
+  // Not every server names the agent.
+  sunucu.yalin = false
   const onur = depo.kullanicilar.find((k) => k.kullaniciAdi === 'dijital_user')!
   onur.blocked = true
   kayit.sorumluId = onur.id

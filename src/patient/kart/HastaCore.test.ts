@@ -44,14 +44,18 @@ it('refuses a patient of a foreign branch, and tells it in place of the card', a
 })
 
 it('can be tried again when the patient could not be loaded', async () => {
-  const { araya } = sunucuKur()
+  const { araya, istekler } = sunucuKur()
   await girisYap('sekreter')
   // The header's notes are asked for first.
   for (let i = 0; i < 2; i++) araya('/hasta/1003', { kopuk: true })
   await ac(HastaCore, { hastaId: 1003 })
   expect(sayfaMetni()).toContain('Hasta yüklenemedi.')
+  // Some servers name the branch by its record only.
+  araya('/hasta/1003', { durum: 200, metin: '{"id":1003,"ad":"ADA","soyad":"KAYA","sube":{"id":1}}' })
   await tikla('Tekrar dene')
   expect(bul('Bilgiler').getAttribute('aria-selected')).toBe('true')
+  await tikla('Onaylı Ted.', '[role=tab]')
+  expect(istekler).toContain('GET /api/v2/klinik/doktor/sube/1')
 })
 
 it('deletes after a question, for managers only', async () => {

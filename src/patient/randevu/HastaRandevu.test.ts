@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, SIMDI, sunucuKur, tikla, yaz } from '../../../test/ekran'
-import type { KlinikHasta } from '../types'
+import type { KlinikHasta, KlinikRandevu } from '../types'
 import HastaRandevu from './HastaRandevu.vue'
 import { bitisSaati, randevuHatalari, randevuTipAd, type RandevuFormu } from './randevu'
+import { randevuFormu } from './randevuKaydi'
 
 const HASTA = 1003
 const randevuAc = () => ac(HastaRandevu, { hasta: { id: HASTA, subeId: 1 } as KlinikHasta, hastaId: HASTA })
@@ -36,6 +37,8 @@ describe('rules', () => {
   it('lets a stored appointment stay on its day', () => {
     const eski = { ...form, tarih: '2025-06-15' }
     expect(Object.values(randevuHatalari({ ...eski, aciklama: 'Düzeltildi' }, true, eski)).filter(Boolean)).toEqual([])
+    const bitissiz = randevuFormu({ baslamaTarih: '2026-06-16 10:15:00' } as KlinikRandevu)
+    expect([bitissiz.bitisSaati, bitissiz.sureDk]).toEqual(['10:45', 30])
   })
 
   it('reads older and unknown types', () => {

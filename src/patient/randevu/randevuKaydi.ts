@@ -1,23 +1,27 @@
-import { api, listeOku, SoylenenHata } from '../../shared/api'
+import { api, listeGetir, SoylenenHata } from '../../shared/api'
 import { cakismaSorusu, degisenlerle, yazildiMi } from '../../shared/form/degisiklik'
 import type { Islem } from '../../shared/islem'
+import { useUser } from '../../shared/oturum/user'
 import { bugun, saatGoster, tarihSaatGoster } from '../../shared/tarih'
 import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { Doktor } from '../../shared/types'
 import type { KlinikRandevu } from '../types'
-import { randevuGovdesi, randevuTipAd, sureHesapla, type RandevuFormu } from './randevu'
+import { bitisSaati, randevuGovdesi, randevuTipAd, sureHesapla, type RandevuFormu } from './randevu'
+
+/** Of an appointment that doesn't say when it ends. */
+const OLAGAN_SURE = 30
 
 export function randevuFormu(r: KlinikRandevu): RandevuFormu {
   const baslamaSaati = r.baslamaTarih?.slice(11, 16) || '00:00'
-  const bitisSaati = r.bitisTarih?.slice(11, 16) || '00:00'
-  const sureDk = sureHesapla(baslamaSaati, bitisSaati)
+  const bitis = r.bitisTarih?.slice(11, 16) || bitisSaati(baslamaSaati, OLAGAN_SURE)
+  const sureDk = sureHesapla(baslamaSaati, bitis)
   return {
     doktorId: r.doktorId || null,
     randevuTipi: r.randevuTipi || 'MUAYENE',
     tarih: r.baslamaTarih?.slice(0, 10) || bugun(),
     baslamaSaati,
-    bitisSaati,
-    sureDk: sureDk > 0 ? sureDk : 30,
+    bitisSaati: bitis,
+    sureDk: sureDk > 0 ? sureDk : OLAGAN_SURE,
     aciklama: r.aciklama ?? '',
   }
 }
@@ -48,8 +52,14 @@ export function randevuDegisikligi(
   const [ilk, yeni] = [parcalar(temel), parcalar(form)]
   let simdi = ilk
   async function oku() {
-    const { data } = await api.get(`/api/v2/klinik/hasta/${randevu.hastaId}/randevular`)
-    const kayitli = listeOku<KlinikRandevu>(data).find((r) => r.id === randevu.id)
+    const [bas, bit] = [temel.tarih, form.tarih].sort()
+    const kayitlar = await (randevu.hastaId
+      ? listeGetir<KlinikRandevu>(`/api/v2/klinik/hasta/${randevu.hastaId}/randevular`)
+      : // One that names no patient is in the branch's book only.
+        listeGetir<KlinikRandevu>('/api/v2/klinik/randevu/liste', {
+          params: { subeId: useUser().aktifSube?.id, bas: `${bas} 00:00:00`, bit: `${bit} 23:59:59` },
+        }))
+    const kayitli = kayitlar.find((r) => r.id === randevu.id)
     if (!kayitli) throw new SoylenenHata('Randevu bulunamadı; bu arada silinmiş olabilir.')
     return kayitli
   }

@@ -292,6 +292,12 @@ describe('plan table', () => {
       expect(metin).toContain(durum)
     expect(bul('Devredilmiş kaydı sil')).toBeTruthy()
     expect(bul('Düzenle (müdür)')).toBeTruthy()
+    // Not every server tells what is left of a line.
+    const items = hastaTaksitleri(s.depo, HER_DURUM).map((t) => ({ ...t, kalan: null }))
+    s.araya('planlanan-odeme-list', { durum: 200, metin: JSON.stringify({ items }) })
+    document.body.innerHTML = ''
+    await ac('mudur', HER_DURUM)
+    expect(sayfaMetni()).toBe(metin)
 
     await tikla('Plan Çıktısı')
     const yaprak = document.querySelector('.yazdir-yaprak')!.textContent!.replace(/\s+/g, ' ')

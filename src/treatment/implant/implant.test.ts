@@ -164,7 +164,7 @@ describe('matching tab', () => {
     const plan = (disNo: string | null) => ({ disNo }) as never
     const bilgi = implantDisBilgisi([plan('11'), plan('11'), plan('12'), plan('13'), plan(null)], [
       { disNo: 12, durum: 'A' },
-      { disNo: '13', durum: 'F' },
+      { disNo: '13', durum: 'FAIL' },
     ] as unknown as ImplantHasta[])
     expect(bilgi).toMatchObject({
       11: { count: 2, types: ['implant'], implantVar: false },

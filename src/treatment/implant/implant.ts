@@ -8,8 +8,8 @@ import type { ImplantHasta, ImplantHastaDurum, TakilanImplant, Tedavi } from '..
 /** What the matching tab reads of an approved implant treatment. */
 export type PlanliImplant = Pick<Tedavi, 'id' | 'disNo' | 'doktorId' | 'doktorAdSoyad' | 'tedaviTurAd'>
 
-/** A failed implant stays in the patient's list, but its tooth is free for the next one. */
-export const takiliMi = (eslesme: { durum?: ImplantHastaDurum }) => eslesme.durum !== 'F'
+/** A failed implant may stay in the patient's list, under any other code, but its tooth is free for the next one. */
+export const takiliMi = ({ durum }: { durum?: ImplantHastaDurum }) => durum === 'A' || durum === 'O'
 
 /**
  * The chart of the matching tab: planned implants as a count, placed ones as a mark. A placed implant settles its

@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { KlinikHasta } from '../../patient/types'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { api } from '../../shared/api'
 import HastaOnaylananlar from './HastaOnaylananlar.vue'
 import { odemeUyariMetni, tedaviGruplari } from './onayliTedavi'
 import type { Tedavi } from '../types'
@@ -116,6 +117,26 @@ it('moves treatments in bulk, closes the emptied group and offers to carry the p
   expect(odeme.doktorId).toBe(yeni.id)
   expect(sayfaMetni()).toContain('1 ödeme kaydı güncellendi.')
   expect(istekler.filter((i) => i.includes('bulk-sync'))).toHaveLength(1)
+})
+
+it('takes an empty reply for a success, and carries over only what the warning names', async () => {
+  const { araya, depo } = await kur(1004)
+  const odeme = { id: 7, odemeTarihi: '2026-06-01', miktar: 500, tedaviTipAd: 'Normal', doktorAdSoyad: null }
+  const uyari = { etkilenenler: [odeme], yeniTedaviTip: null, yeniDoktorId: 12, yeniDoktorAdSoyad: 'Çağrı Öztürk' }
+  const kaydet = async (metin: string) => {
+    await grubuAc('Kanal Tedavisi')
+    await tikla('Düzenle')
+    araya('/guncelle', { durum: 200, metin })
+    await tikla('Kaydet')
+  }
+  await kaydet('')
+  expect(sayfaMetni()).toContain('Tedavi güncellendi.')
+  expect(sayfaMetni()).not.toContain('kontrol edin')
+  depo.odemeler.push({ ...depo.odemeler.find((o) => o.hastaId === 1003)!, id: 7 })
+  await kaydet(JSON.stringify({ odemeUyari: uyari }))
+  const gonder = vi.spyOn(api, 'post')
+  await tikla('Güncelle')
+  expect(gonder).toHaveBeenCalledWith('/api/v2/klinik/odeme/bulk-sync', { ids: [7], yeniDoktorId: 12 })
 })
 
 it('asks before it changes in bulk what is no longer as it was when ticked, and names what it leaves', async () => {

@@ -55,8 +55,8 @@ export function useOnayliTedaviler(
   }
 
   // Without a reply nobody knows which payments should follow the treatment.
-  const guncellendi = (metin: string, yanit: GuncellemeYaniti | undefined) =>
-    yanit ? yanit.mesaj || metin : `${metin} Ödemelerin hekimini ve tedavi tipini kontrol edin.`
+  const guncellendi = (metin: string, yanit: GuncellemeYaniti | null | undefined) =>
+    yanit === undefined ? `${metin} Ödemelerin hekimini ve tedavi tipini kontrol edin.` : yanit?.mesaj || metin
   async function odemeleriSor(oldu: boolean, uyari: OdemeUyari | undefined) {
     if (!oldu) return
     await yenile()
@@ -127,6 +127,8 @@ export function useOnayliTedaviler(
   async function odemeleriTasi(uyari: OdemeUyari) {
     const { etkilenenler = [], yeniTedaviTip, yeniDoktorId } = uyari
     const ids = etkilenenler.map((o) => o.id)
+    // What the warning leaves empty is to stay as it is in the payments.
+    const govde = { ids, yeniTedaviTip: yeniTedaviTip ?? undefined, yeniDoktorId: yeniDoktorId ?? undefined }
     let olmadi: boolean
     do {
       olmadi = false
@@ -138,7 +140,7 @@ export function useOnayliTedaviler(
           confirmText: 'Güncelle',
           cancelText: 'Hayır',
         },
-        istek: () => api.post('/api/v2/klinik/odeme/bulk-sync', { ids, yeniTedaviTip, yeniDoktorId }),
+        istek: () => api.post('/api/v2/klinik/odeme/bulk-sync', govde),
         oldu: `${ids.length} ödeme kaydı güncellendi.`,
         olmadi: 'Ödeme güncelleme hatası',
         belirsiz: BELLI_DEGIL,

@@ -66,7 +66,7 @@ it('prints from the first visit on, and texts as texts', () => {
 })
 
 it('records work on chosen treatments, finishes the group and takes a treatment back', async () => {
-  const { depo, durumlar, istekler } = await kur(1004)
+  const { depo, durumlar, istekler, araya } = await kur(1004)
   expect(sayfaMetni()).toContain('SüreçBaşlamadı')
   await grupta('Kompozit Dolgu', 'Tümünü Seç')
   // While fillings are chosen, a treatment of another type is out of reach.
@@ -114,6 +114,12 @@ it('records work on chosen treatments, finishes the group and takes a treatment 
   expect(durumlar()).toBe('BCCAC')
   await tikla('Evet')
   expect(durumlar()).toBe('CCCAC')
+  // What a reply leaves out is read anew.
+  araya('/sil', { durum: 200, metin: '{"tedaviler":null,"islemler":[]}' })
+  depo.islemler.pop()
+  await tikla('Sil', '[title=Sil]')
+  await tikla('Sil')
+  expect(sayfaMetni()).toContain('Yapılan İşlemler (1)')
 })
 
 it('records work once though the answer got lost', async () => {

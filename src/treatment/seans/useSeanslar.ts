@@ -63,9 +63,11 @@ export function useSeanslar(
       islemEklendi()
     },
   )
-  /** The reply brings the lists as they are now; without one they have just been read. */
+  /** The reply brings the lists as they are now, or they are read anew; without a reply they just have been. */
   function degisti(yanit: Partial<Listeler> | undefined) {
-    if (yanit) listeler.degistir((eski) => ({ ...eski, ...yanit }))
+    const { tedaviler, islemler } = yanit || {}
+    if (tedaviler && islemler) listeler.degistir(() => ({ tedaviler, islemler }))
+    else if (yanit !== undefined) void yenile()
     void hastayiTazele(hastaId(), guncellendi)
   }
   function islemEklendi() {

@@ -237,6 +237,8 @@ describe('a month without a list', () => {
     [4, 'before the branch’s first one', true],
     [1, 'at the turn of a month', false],
   ])('of branch %d, %s: old plans can be cleared is %s', async (subeId, _, temizlenir) => {
+    // Not every server tells whether there ever was a list.
+    s.yalin = temizlenir
     await listeAc('mudur', { subeId, ay: 7, isMudur: true })
     expect(sayfaMetni()).toContain('Bu Ay İçin Tahsilat Listesi Yok')
     expect(sayfaMetni().includes('Eski Plan Verilerini Temizle')).toBe(temizlenir)
