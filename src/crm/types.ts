@@ -70,7 +70,7 @@ export interface AdayRandevu {
   /** Local yyyy-mm-dd HH:mm */
   baslamaTarih: string
   bitisTarih: string
-  doktor: { id: number; ad: string; soyad: string; adSoyad: string } | null
+  doktor: { id: number; ad: string; soyad: string; adSoyad?: string } | null
   sube: string
   aciklama: string
   verilmeTarih: string
@@ -138,8 +138,19 @@ export interface LeadSatir {
   hastaJson: AdayKlinikHastasi | null
 }
 
-/** A candidate patient, whole; it carries the list's summary too, so that a row can take a changed record as it is. */
-export interface AdayHasta extends LeadSatir {
+/** A candidate patient, whole. What the list tells besides need not come with it. */
+export interface AdayHasta extends Partial<LeadSatir> {
+  id: number
+  ad: string
+  soyad: string
+  telefon: string
+  durumu: AdayHastaDurumu
+  createDate: string
+  sube: CrmSube | null
+  sorumluJson: LeadSatir['sorumluJson']
+  reklam: Reklam | null
+  sonFollowUp: Followup | null
+  hastaJson: AdayKlinikHastasi | null
   /** The name that the person uses on WhatsApp. */
   rumuz: string
   /** WhatsApp's own name for the contact; messages go there when it is known. */

@@ -17,14 +17,16 @@ it.each([
 })
 
 it('marks every note of a day with more than one, and only those', () => {
-  const not = (id: number, hastaId: number, createDate: string) => ({ id, hastaId, createDate }) as GorusmeRaporSatir
+  const not = (id: number, hastaId: number, createDate: unknown) => ({ id, hastaId, createDate }) as GorusmeRaporSatir
   const notlar = [
     not(1, 7, '2026-06-15 09:00:00'),
     not(2, 7, '2026-06-15 17:00:00'),
     not(3, 7, '2026-06-16 09:00:00'),
     not(4, 8, '2026-06-15 09:00:00'),
+    not(5, 9, '2026-06-15 09:00:00'),
+    not(6, 9, new Date('2026-06-15T17:00:00').getTime()),
   ]
-  expect([...tekrarGruplari(notlar)]).toEqual([1, 2])
+  expect([...tekrarGruplari(notlar)]).toEqual([1, 2, 5, 6])
 })
 
 it('writes durations short, and draws small bars so that they can be seen', () => {

@@ -1,5 +1,6 @@
 import { sayi, yuvarla } from '../../shared/bicim'
 import { grupla, sutunToplamlari, topla } from '../../shared/liste/liste'
+import { gunMetni } from '../../shared/tarih'
 import { cevapsizMi } from '../aday'
 import type { GorusmeOlculeri, GorusmeOzetSatir, GorusmeRaporSatir, RandevuUyariSatir } from './types'
 
@@ -16,7 +17,7 @@ export const tutarsizMi = (satir: Pick<GorusmeRaporSatir, 'callRecords' | 'durum
 
 /** Notes of days on which the candidate has more than one. */
 export function tekrarGruplari(satirlar: readonly GorusmeRaporSatir[]): Set<number> {
-  const gruplar = grupla(satirlar, (s) => `${s.hastaId} ${(s.createDate ?? '').slice(0, 10)}`)
+  const gruplar = grupla(satirlar, (s) => `${s.hastaId} ${gunMetni(s.createDate)}`)
   return new Set([...gruplar.values()].filter((g) => g.length > 1).flatMap((g) => g.map((s) => s.id)))
 }
 

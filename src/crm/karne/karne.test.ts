@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { BOS_LISTE, calismisMi, enIyi, gununSayilari, karneSatirlari, karneSirala, oranTonu, tutar } from './karne'
+import {
+  BOS_LISTE,
+  calismisMi,
+  enIyi,
+  gununSayilari,
+  karneSatirlari,
+  karneSirala,
+  listeyiOku,
+  oranTonu,
+  tutar,
+} from './karne'
 import { cagriSuresi } from '../aday'
 import { cipSayilari, aramaGrupla, detayMetni, type DetaySatir } from './detay'
 import { komutaSatiri, komutaSirala } from './komuta'
@@ -21,7 +31,7 @@ test('a range takes its own figures, and sums the days where it has none', () =>
   const gunler = [2, 2, 1].map((randevuVerilen, i) =>
     gun({ tarih: `2026-06-0${i + 1}`, randevuVerilen, gelenData: 4, devralinan: 1, sureliMesaj: 3, onaylananTl: 10 }),
   )
-  const [toplanan] = karneSatirlari({ ...BOS_LISTE, gunler })
+  const [toplanan] = karneSatirlari(listeyiOku({ gunler, randevuVerilen: null! }))
   expect(toplanan).toMatchObject({ randevuVerilen: 5, gelenMeta: 15, randevuOrani: 33, onaylananTl: 30, gorusmeNot: 0 })
   expect(toplanan.onaylananYeni).toBeUndefined()
   const [satir] = karneSatirlari({

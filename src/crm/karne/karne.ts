@@ -16,7 +16,7 @@ export const BOS_LISTE: PerformansGunlukListe = {
 /** A missing part counts as empty. */
 export const listeyiOku = (yanit: Partial<PerformansGunlukListe> | null): PerformansGunlukListe => ({
   ...BOS_LISTE,
-  ...yanit,
+  ...Object.fromEntries(Object.entries(yanit ?? {}).filter(([, bolum]) => bolum)),
 })
 
 const TOPLANANLAR = [

@@ -26,6 +26,13 @@ beforeEach(() => {
 const satirlar = () => [...document.querySelectorAll('tbody[data-kayit]')]
 const kutu = (sira: number) => satirlar()[sira].querySelector<HTMLInputElement>('input[type=checkbox]')!
 const istekSayisi = (yol: string) => sunucu.istekler.filter((i) => i === `POST /api/crm/${yol}`).length
+/** On the open card. */
+async function notYaz() {
+  await sec('Görüşme sonucu', 'KAPSAM DIŞI')
+  await yaz('Görüşme notu', 'Başka il için soruyor')
+  const dugmeler = [...document.querySelectorAll<HTMLElement>('[aria-labelledby=gorusme-sonucu] button')]
+  dugmeler.find((dugme) => dugme.textContent === '+ Ekle')!.click()
+}
 const bizimkiler = (userId: number) => sunucu.depo.adaylar.filter((a) => a.sorumluId === userId)
 
 it('shows an agent the own leads of the month; failed loads are told and tried again on the spot', async () => {
@@ -116,18 +123,21 @@ it('changes all ticked leads, also hidden ones, and asks about those that have c
   expect(sayfaMetni()).not.toContain(' seçili')
 })
 
-it('asks about a lead that was changed on its own card; a record without the last appointment leaves it in the row', async () => {
+it('asks about a lead that was changed on its own card; what only the list tells stays in the row', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=2')
-  const satir = satirlar()[0] as HTMLElement
+  const cagrilari = (satir: Element) => /Sorumlu: \d+ \/ Toplam: [1-9]/.exec(satir.innerHTML)?.[0]
+  const sira = satirlar().findIndex(cagrilari)
+  const satir = satirlar()[sira] as HTMLElement
   const aday = sunucu.depo.adaylar.find((a) => a.id === Number(satir.dataset.kayit))!
   const randevu = /(Bekliyor|Geldi|Gelmedi) [\d.]+ [\d:]+/.exec(satir.textContent!)![0]
-  kutu(0).click()
+  const cagrilar = cagrilari(satir)
+  kutu(sira).click()
   satir.querySelector<HTMLElement>('td.ad button')!.click()
   await dinlen()
-  // It is given another agent, and a day that the loaded period doesn't hold.
+  // It is given a day that the loaded period doesn't hold. What is empty, a server may leave out.
   const kesici = istemci.interceptors.response.use((yanit) => {
-    if (yanit.config.url?.endsWith('hasta/guncelle')) delete (yanit.data as { sonRandevu?: object }).sonRandevu
+    if (yanit.config.url?.endsWith('hasta/guncelle')) delete (yanit.data as { reklam?: object }).reklam
     return yanit
   })
   await yaz('Kayıt Tarihi', '2026-05-04T10:00')
@@ -136,7 +146,11 @@ it('asks about a lead that was changed on its own card; a record without the las
   istemci.interceptors.response.eject(kesici)
   await tikla('Kapat')
   await sec('Durum filtresi', 'Tüm Durumlar')
-  expect(document.querySelector(`[data-kayit="${aday.id}"]`)!.textContent).toContain(randevu)
+  await yaz('Ara', tamAd(aday))
+  const yeni = document.querySelector(`[data-kayit="${aday.id}"]`)!
+  expect(yeni.textContent).toContain(randevu)
+  expect(cagrilari(yeni)).toBe(cagrilar)
+  expect(yeni.querySelectorAll('td')[5].textContent).toBe(aday.kampanyaAd)
   await sec('Yeni durum', 'Olumsuz')
   await tikla('Güncelle')
   expect(sayfaMetni()).toContain(`Seçtiğinizden beri değişen 1 kayıt: ${tamAd(aday)} (Durum: Takipte Ara)`)
@@ -154,7 +168,7 @@ it('goes back to the last page there is when a reload brings fewer leads', async
   expect(satirlar().length).toBeGreaterThan(0)
 })
 
-it('puts the reason back when its change fails', async () => {
+it('puts the reason back when its change fails, not when only the answer got lost', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/leads?durum=4')
   const ilk = () => satirlar()[0].querySelector<HTMLElement>('[title="Kategoriyi değiştirmek için tıkla"]')!
@@ -168,8 +182,10 @@ it('puts the reason back when its change fails', async () => {
   await degistir()
   expect(sayfaMetni()).toContain('Kategori güncellenemedi')
   expect(ilk().textContent).toBe(eski)
+  sunucu.araya('olumsuz-kategori', { kopuk: 'yanit' })
   await degistir()
   expect(ilk().textContent).toContain('Vefat')
+  expect(sayfaMetni()).toContain('Kategori güncellendi.')
 })
 
 it('reloads once when people write who are not on the list yet', async () => {
@@ -200,13 +216,13 @@ it('keeps the call order for the tab and marks who was called since; an answer t
   await tikla('Analiz Et')
   expect(sayfaMetni()).toContain('Kota doldu')
   expect(sayfaMetni()).not.toContain('✓ Görüşüldü')
+  document.querySelector<HTMLElement>('aside li button')!.click()
+  await dinlen()
+  await notYaz()
+  await dinlen()
+  await tikla('Kapat')
+  expect(sayfaMetni()).toContain('✓ Görüşüldü')
   ekran.w.unmount()
-  const { sonuc } = JSON.parse(sessionStorage.getItem('ai_oncelik_sonuc')!) as { sonuc: { id: number }[] }
-  await istemci.post('/api/crm/hasta/gorusme-not', {
-    adayHastaJson: { id: sonuc[0].id },
-    durumu: 4,
-    icerik: 'Arıyordu',
-  })
   await sayfaAc('/crm/leads')
   expect(sayfaMetni()).toContain(ozet)
   expect(sayfaMetni().split('✓ Görüşüldü')).toHaveLength(2)
@@ -252,12 +268,9 @@ it('moves a lead on although its card was closed before the note was stored', as
   const id = (satirlar()[0] as HTMLElement).dataset.kayit
   satirlar()[0].querySelector<HTMLElement>('td.ad button')!.click()
   await dinlen()
-  await sec('Görüşme sonucu', 'KAPSAM DIŞI')
-  await yaz('Görüşme notu', 'Başka il için soruyor')
   let birak = () => {}
   sunucu.araya('gorusme-not', { bekle: new Promise<void>((coz) => (birak = coz)) })
-  const ekle = [...document.querySelectorAll<HTMLElement>('[aria-labelledby=gorusme-sonucu] button')]
-  ekle.find((dugme) => dugme.textContent === '+ Ekle')!.click()
+  await notYaz()
   bul('Kapat').click()
   birak()
   await dinlen()

@@ -40,6 +40,8 @@ it('narrows and orders the columns each by its own choice', () => {
 
 it('names close days and writes the others', () => {
   expect(['2026-06-15 08:05:00', '2026-06-14 23:59:00', '2026-01-02 10:00:00', '2025-12-31 10:00:00'].map(panoKayitZamani)).toEqual(['Bugün 08:05', 'Dün 23:59', '02.01 10:00', '31.12.25 10:00']) // prettier-ignore
+  const sayiVeBos = [new Date('2026-06-15T08:05:00').getTime(), null] as unknown as string[]
+  expect(sayiVeBos.map(panoKayitZamani)).toEqual(['Bugün 08:05', ''])
   expect(['2026-06-16 00:10:00', '2026-06-14 10:00:00', null].map(aramaZamani)).toEqual([
     'Yarın 00:10',
     '14.06.2026 10:00',
@@ -77,7 +79,7 @@ describe('the leads that are analysed', () => {
   })
   it('are the 150 most pressing ones that are due, without surname or phone', () => {
     const disarida = [0, 1, 4, 6, 7, 9].map((durumu) => lead({ durumu }))
-    const yarin = lead(plan('2026-06-16 09:00:00'))
+    const yarin = lead({ sonFollowUp: { planAt: new Date('2026-06-16T09:00:00').getTime() } })
     const az = Array.from({ length: 149 }, () => lead({ durumu: 2 }))
     const cok = Array.from({ length: 10 }, () => lead({ durumu: 8 }))
     const giden = analizEdilecekler([...disarida, yarin, ...az, ...cok], simdi)

@@ -1,7 +1,16 @@
 import type { GelisDurumu } from '../../patient/randevu/randevu'
 import { para } from '../../shared/bicim'
 import { grupla, sirala } from '../../shared/liste/liste'
-import { bugun, gunAyGoster, gunFarki, ikiHaneYilGoster, saatGoster, tarihGoster, tarihOku } from '../../shared/tarih'
+import {
+  bugun,
+  gunAyGoster,
+  gunFarki,
+  gunMetni,
+  ikiHaneYilGoster,
+  saatGoster,
+  tarihGoster,
+  tarihOku,
+} from '../../shared/tarih'
 import { LEAD_DURUM_ADLARI, type AdayHastaDurumu } from '../aday'
 import type { AdayKlinikHastasi, LeadSatir } from '../types'
 
@@ -134,7 +143,7 @@ function anSozu(an: string | null | undefined, yakinlar: Partial<Record<number, 
 }
 const KAYIT_GUNLERI = { 0: 'Bugün', [-1]: 'Dün' }
 export const panoKayitZamani = (an: string) =>
-  anSozu(an, KAYIT_GUNLERI, an.startsWith(bugun().slice(0, 4)) ? gunAyGoster : ikiHaneYilGoster)
+  anSozu(an, KAYIT_GUNLERI, gunMetni(an).startsWith(bugun().slice(0, 4)) ? gunAyGoster : ikiHaneYilGoster)
 export const kayitZamani = (an: string) => anSozu(an, KAYIT_GUNLERI, tarihGoster)
 /** Of planned calls, notes and calls. */
 export const aramaZamani = (an: string | null | undefined) => anSozu(an, { 0: 'Bugün', 1: 'Yarın' }, tarihGoster)

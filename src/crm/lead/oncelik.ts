@@ -51,7 +51,7 @@ export function oncelikSkoru(lead: LeadSatir, simdi: Date): number {
 export function analizEdilecekler(satirlar: readonly LeadSatir[], simdi: Date): OncelikLead[] {
   const bugun = gunMetni(simdi)
   return satirlar
-    .filter((l) => !DISARIDA.includes(l.durumu) && (l.sonFollowUp?.planAt ?? '').slice(0, 10) <= bugun)
+    .filter((l) => !DISARIDA.includes(l.durumu) && gunMetni(l.sonFollowUp?.planAt) <= bugun)
     .map((lead) => ({ lead, skor: oncelikSkoru(lead, simdi) }))
     .sort((a, b) => b.skor - a.skor)
     .slice(0, EN_COK)

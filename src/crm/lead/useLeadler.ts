@@ -1,8 +1,9 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
-import { listeIste } from '../../shared/api'
+import { api, listeOku, UZUN_SURER } from '../../shared/api'
 import { ARALIKLAR, gunleri, useDonemTakibi, type HazirAralik } from '../../shared/donem'
+import { sirala } from '../../shared/liste/liste'
 import { useUser } from '../../shared/oturum/user'
 import { ayBasi, ayEkle, bugun, type Gun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
@@ -39,6 +40,12 @@ interface Secim {
   subeId: number | null
 }
 
+export const leadleriGetir = async (govde: object) =>
+  listeOku<LeadSatir>((await api.post('/api/crm/leads', govde, UZUN_SURER)).data)
+
+/** What a record may leave out when it is empty. All else that it lacks, only the list tells. */
+const BOSALAN = { ad: '', soyad: '', telefon: '', sube: null, sorumluJson: null, reklam: null, sonFollowUp: null }
+
 /** The leads of a period, with the choices that all views of them share. */
 export function useLeadler() {
   const user = useUser()
@@ -65,7 +72,7 @@ export function useLeadler() {
         bitisTarih: bit,
         ...(subeId ? { subeJson: { id: subeId } } : sorumluId != null && { sorumluJson: { id: sorumluId } }),
       }
-      return listeIste<LeadSatir>('/api/crm/leads', govde)
+      return leadleriGetir(govde)
     },
     (): LeadSatir[] => [],
     { hataMetni: 'Veri yüklenemedi.', sessiz: true },
@@ -147,9 +154,14 @@ export function useLeadler() {
   const satirDegistir = (id: number, yeni: (eski: LeadSatir) => LeadSatir) =>
     liste.degistir((leadler) => leadler.map((l) => (l.id === id ? yeni(l) : l)))
   function guncellendi(aday: AdayHasta) {
-    // The whole record may have all appointments instead of the last.
+    // The whole record may have all appointments and notes instead of the last.
     const [randevu = null] = (aday.randevuJsonList ?? []).toSorted((a, b) => (a.baslamaTarih < b.baslamaTarih ? 1 : -1))
+    const notlar = sirala(aday.gorusmeNotJsonList ?? [], (not) => not.createDate, 'azalan', { tur: 'tarih' })
     satirDegistir(aday.id, (eski) => ({
+      ...eski,
+      ...BOSALAN,
+      sonGorusmeNot: notlar[0] ?? null,
+      sonGorusmeNotList: notlar.slice(0, 3),
       ...aday,
       sonRandevu: aday.sonRandevu ?? (aday.randevuJsonList ? randevu : eski.sonRandevu),
       hastaJson: aday.hastaJson && { ...eski.hastaJson, ...aday.hastaJson },

@@ -32,9 +32,9 @@ export function useOncelikPlani(leadler: Leadler) {
   const hata = ref('')
   /** Leads with a newer note than in the plan, which itself stays as it was: the next call is the first without. */
   const islenenler = computed(() => {
-    const planlananlar = new Map(plan.value.sonuc.map(({ lead }) => [lead.id, lead.sonGorusmeNot?.id]))
+    const planlananlar = new Map(plan.value.sonuc.map(({ lead }) => [lead.id, lead.sonGorusmeNot?.createDate]))
     const islendi = ({ id, sonGorusmeNot }: LeadSatir) =>
-      planlananlar.has(id) && sonGorusmeNot?.id !== planlananlar.get(id)
+      planlananlar.has(id) && sonGorusmeNot?.createDate !== planlananlar.get(id)
     return new Set(leadler.liste.veri.filter(islendi).map((lead) => lead.id))
   })
 

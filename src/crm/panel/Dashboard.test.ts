@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { ac, dinlen, girisYap, sayfaMetni, sec, sunucuKur, tikla } from '../../../test/ekran'
+import { expect, test, vi } from 'vitest'
+import { ac, dinlen, girisYap, istemci, sayfaMetni, sec, sunucuKur, tikla } from '../../../test/ekran'
 import Dashboard from './Dashboard.vue'
 
 test('what could not be loaded is neither "no appointment" nor "no ladder"', async () => {
@@ -28,7 +28,12 @@ test('an arrival is stored, and taken back when it is refused', async () => {
   s.depo.adaylar.find((a) => a.id === randevu.adayId)!.sorumluId = user!.id
   const { ad, soyad } = s.depo.adaylar.find((a) => a.id === randevu.adayId)!
   const gelis = `${ad} ${soyad}: geliş`
+  const post = vi.spyOn(istemci, 'post')
   await ac(Dashboard)
+  // The server knows whose work an agent may see.
+  expect(post).toHaveBeenCalledTimes(5)
+  expect(JSON.stringify(post.mock.calls)).not.toContain('sorumluId')
+  post.mockRestore()
   await sec(gelis, '✓ Geldi')
   expect(randevu.durum).toBe('R')
   s.araya('randevu/durum', { durum: 500 })

@@ -1,5 +1,6 @@
 import { telefonGoster } from '../../shared/bicim'
 import type { Sutun } from '../../shared/liste/tablo'
+import { tamAd } from '../../shared/metin'
 import { kisaTarihSaatGoster } from '../../shared/tarih'
 import { KISA_SONUC_ADLARI } from '../aday'
 import { sureYaz, tutar } from './performans'
@@ -42,7 +43,7 @@ const hasta = <T extends { hastaAd: string; hastaSoyad: string }>(ad: string): S
   alan: 'hasta',
   ad,
   deger: (s) =>
-    `${s.hastaAd} ${s.hastaSoyad}`.trim() || telefonGoster((s as { phoneNumber?: string }).phoneNumber, '—'),
+    tamAd({ ad: s.hastaAd, soyad: s.hastaSoyad }) || telefonGoster((s as { phoneNumber?: string }).phoneNumber, '—'),
   kalin: true,
 })
 const metin = <A extends string>(alan: A, ad: string) => ({ alan, ad, yaz: (deger: unknown) => String(deger || '—') })
@@ -67,7 +68,7 @@ const planlilar = (baslik: string) =>
     baslik,
     adres: 'hasta-lista',
     sutunlar: [
-      { alan: 'ad', ad: 'Ad Soyad', deger: (s) => `${s.ad} ${s.soyad}`, kalin: true },
+      { alan: 'ad', ad: 'Ad Soyad', deger: tamAd, kalin: true },
       metin('subeAd', 'Şube'),
       { alan: 'planTutar', ad: 'Plan Tutarı', tur: 'sayi', yaz: tutar, kalin: true },
       tarih('planTarih', 'Tarih'),
@@ -81,7 +82,7 @@ export const LISTELER = {
     baslik: 'Bekleyen Adaylar',
     adres: 'bekleyen-lista',
     sutunlar: [
-      { alan: 'ad', ad: 'Ad Soyad', deger: (s) => `${s.ad} ${s.soyad}`, kalin: true },
+      { alan: 'ad', ad: 'Ad Soyad', deger: tamAd, kalin: true },
       metin('telefon', 'Telefon'),
       durum('durumu', 'Durum', (kod) => (kod === 0 ? ARANMAYAN : DONULECEK)),
       metin('subeAd', 'Şube'),

@@ -6,6 +6,7 @@ import type { GorusmeListesi } from '../gorusme/types'
 import type { PerformansGunlukListe } from '../karne/types'
 import type { PrimListeSatir } from '../prim/prim'
 import type { LeadSatir } from '../types'
+import { LISTELER } from './listeler'
 import { donemAdi } from './performans'
 import type { PerformansOzet } from './types'
 
@@ -16,6 +17,11 @@ it.each([
   ['aylik', '2026-02-28', 'Şubat 2026'],
 ] as const)('%s %s reads %s', (mod, donem, ad) => {
   expect(donemAdi(mod, donem)).toBe(ad)
+})
+
+it('a call that nobody is known for stands by its number', () => {
+  const cagri = { id: 1, hastaAd: null, hastaSoyad: null, phoneNumber: '05321234567' }
+  expect(LISTELER.arama.sutunlar.find((s) => s.alan === 'hasta')!.deger!(cagri)).toBe('0532 123 45 67')
 })
 
 it('a manager asks for the figures; the list behind one has as many rows as it says', async () => {

@@ -58,7 +58,7 @@ it('an edited description doesn’t move an appointment back that somebody else 
   const { depo, aday, randevulari, araya } = await kur()
   depo.crmRandevular.push({ ...depo.crmRandevular[0], id: depo.yeniId(), adayId: aday.id, subeId: 1, doktorId: 12 })
   const [randevu] = randevulari()
-  randevu.baslamaTarih = '2026-06-17 14:00:00'
+  Object.assign(randevu, { baslamaTarih: '2026-06-17 14:00:00', aciklama: null })
   await ac(AdayHastaKart, { hastaId: aday.id })
   await tikla('Düzenle')
   randevu.baslamaTarih = '2026-06-18 15:30:00'

@@ -35,6 +35,7 @@ it('a mark shows at once, counts, and is taken back when it is refused', async (
   await tikla('Gelmedi')
   expect(kayit.durum).toBe('A')
   expect(secim().value).toBe('A')
+  expect(satirlar()[0].textContent).toContain(depo.doktorlar.find((d) => d.id === kayit.doktorId)!.adSoyad)
 })
 
 it('filters act together, and an earlier period’s late answer never stands under the newer one', async () => {

@@ -1,6 +1,6 @@
 import type { GelisDurumu } from '../../patient/randevu/randevu'
 import type { AdayHastaDurumu, TeyitDurumu } from '../aday'
-import type { AdayHasta, CrmKullanici, CrmSube, Followup } from '../types'
+import type { AdayHasta, CrmKullanici, CrmSube, Followup, LeadSatir } from '../types'
 
 type Kisi = Pick<AdayHasta, 'ad' | 'soyad' | 'telefon'> & { durumu: AdayHastaDurumu | null }
 
@@ -44,7 +44,7 @@ export interface MonitorSatiri {
 
 /** A planned next call with the candidate it is for. */
 export interface AramaSatiri extends Followup {
-  hasta: Kisi & Pick<AdayHasta, 'donulecekSayisi'>
+  hasta: Kisi & Pick<LeadSatir, 'donulecekSayisi'>
   sube: CrmSube | null
   sorumlu: CrmKullanici | null
 }

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { listeIste } from '../../shared/api'
 import { useEkranGunu } from '../../shared/bugun'
-import { trSirala } from '../../shared/metin'
+import { tamAd, trSirala } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
 import { bugun, type Gun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
@@ -85,7 +85,16 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
       eski.flatMap((satir) => {
         if (satir.adayHastaId !== aday.id) return satir
         const randevu = kayitlar.get(satir.id)
-        return randevu ? { ...satir, ...randevu, sube: satir.sube, hasta: { ...satir.hasta, durumu: aday.durumu } } : []
+        if (!randevu) return []
+        const { doktor } = randevu
+        return {
+          ...satir,
+          ...randevu,
+          sube: satir.sube,
+          // The card's doctors may have their names in two parts only.
+          doktor: doktor?.id === satir.doktor?.id ? satir.doktor : doktor && { adSoyad: tamAd(doktor), ...doktor },
+          hasta: { ...satir.hasta, durumu: aday.durumu },
+        }
       }),
     )
   }
