@@ -135,9 +135,11 @@ it('asks about a lead that was changed on its own card; what only the list tells
   kutu(sira).click()
   satir.querySelector<HTMLElement>('td.ad button')!.click()
   await dinlen()
-  // It is given a day that the loaded period doesn't hold. What is empty, a server may leave out.
+  // It is given a day that the loaded period doesn't hold. What is empty, a server may leave out, and send what it doesn't
+  // tell as null.
   const kesici = istemci.interceptors.response.use((yanit) => {
-    if (yanit.config.url?.endsWith('hasta/guncelle')) delete (yanit.data as { reklam?: object }).reklam
+    if (yanit.config.url?.endsWith('hasta/guncelle'))
+      Object.assign(yanit.data as object, { reklam: undefined, callCountTotal: null, sonGorusmeNotList: null })
     return yanit
   })
   await yaz('Kayıt Tarihi', '2026-05-04T10:00')

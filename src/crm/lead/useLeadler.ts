@@ -8,7 +8,7 @@ import { useUser } from '../../shared/oturum/user'
 import { ayBasi, ayEkle, bugun, type Gun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
-import type { AdayHasta, LeadSatir } from '../types'
+import type { AdayHasta, AdayKlinikHastasi, LeadSatir } from '../types'
 import { bosSuzgec, durumOku, type TabloSuzgeci } from './suzgec'
 import { useLeadTablosu } from './useLeadTablosu'
 import { useLeadTercih } from './useLeadTercih'
@@ -43,7 +43,9 @@ interface Secim {
 export const leadleriGetir = async (govde: object) =>
   listeOku<LeadSatir>((await api.post('/api/crm/leads', govde, UZUN_SURER)).data)
 
-/** What a record may leave out when it is empty. All else that it lacks, only the list tells. */
+const dolular = <T extends object>(kayit: T) =>
+  Object.fromEntries(Object.entries(kayit).filter(([, deger]) => deger != null)) as Partial<T>
+/** What is empty in a record when it lacks it. All else that it lacks, only the list tells. */
 const BOSALAN = { ad: '', soyad: '', telefon: '', sube: null, sorumluJson: null, reklam: null, sonFollowUp: null }
 
 /** The leads of a period, with the choices that all views of them share. */
@@ -162,9 +164,12 @@ export function useLeadler() {
       ...BOSALAN,
       sonGorusmeNot: notlar[0] ?? null,
       sonGorusmeNotList: notlar.slice(0, 3),
-      ...aday,
+      ...dolular(aday),
+      olumsuzKategori:
+        aday.olumsuzKategori ??
+        (aday.durumu === eski.durumu ? eski.olumsuzKategori : (notlar[0]?.olumsuzKategori ?? null)),
       sonRandevu: aday.sonRandevu ?? (aday.randevuJsonList ? randevu : eski.sonRandevu),
-      hastaJson: aday.hastaJson && { ...eski.hastaJson, ...aday.hastaJson },
+      hastaJson: aday.hastaJson && ({ ...eski.hastaJson, ...dolular(aday.hastaJson) } as AdayKlinikHastasi),
     }))
     // A ticked lead that the list no longer holds is looked for by its day.
     const gorulen = tablo.isaretliler.gorulenler.find(({ id }) => id === aday.id)

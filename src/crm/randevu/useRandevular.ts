@@ -92,7 +92,10 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
           ...randevu,
           sube: satir.sube,
           // The card's doctors may have their names in two parts only.
-          doktor: doktor?.id === satir.doktor?.id ? satir.doktor : doktor && { adSoyad: tamAd(doktor), ...doktor },
+          doktor:
+            doktor?.id === satir.doktor?.id
+              ? satir.doktor
+              : doktor && { ...doktor, adSoyad: doktor.adSoyad || tamAd(doktor) },
           hasta: { ...satir.hasta, durumu: aday.durumu },
         }
       }),
