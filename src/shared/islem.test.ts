@@ -456,11 +456,11 @@ it('a change of many rows counts those that the list shows as done, whatever the
     ad: ({ id }) => `#${id}`,
     gonder: async () => {
       for (const satir of liste.slice(0, 2)) satir.durum = 'O'
-      return { data: { onaylanan: 0 } }
+      return { data: { onaylanan: 0, atlanan: 3 } }
     },
     yapildi: (satir) => satir?.durum === 'O',
     etkilenen: ({ onaylanan }) => onaylanan,
-    oldu: (adet) => `${adet} ölçü onaylandı.`,
+    oldu: (adet, yanit) => `${adet} ölçü onaylandı.${yanit?.atlanan ? ` ${yanit.atlanan} ölçü atlandı.` : ''}`,
     olmadi: '',
     sonra: () => {},
   })

@@ -36,7 +36,7 @@ export interface TopluDegisiklik<T, Y> extends Pick<Islem<Y | undefined>, 'soru'
   yapildi: (simdi: T | undefined) => boolean
   /** How many of those sent the server says it has changed, when it may pass some over. */
   etkilenen?: (yanit: Y, giden: number) => number
-  /** There is no reply when its answer got lost. Without this, `sonra` tells the outcome. */
+  /** There is no reply when its answer got lost or its count didn't hold. Without this, `sonra` tells the outcome. */
   oldu?: (adet: number, yanit: Y | undefined) => string
   /** `kalanlar` were left as they are, and were named. */
   sonra: (kalanlar: readonly Degisen<T>[], yanit: Y | undefined) => unknown
@@ -163,18 +163,20 @@ export function useKayitIslemleri(yenile: () => Promise<boolean>) {
         const { ayni } = bolum
         const degisenler = bolum.degisenler.map((d) => ({ ...d, yapilmis: !!d.simdi && yapildi(d.simdi) }))
         let adet = yanit !== undefined && etkilenen ? etkilenen(yanit, ayni.length) : ayni.length
+        let sayan = yanit
         let atlananlar: T[] = []
         if (adet < ayni.length && (await yenile())) {
           atlananlar = ayni.filter((satir) => !yapildiMi(satir))
-          // A server may count only what it has changed just now, or nothing at all.
-          adet = Math.max(adet, ayni.length - atlananlar.length)
+          const yapilan = ayni.length - atlananlar.length
+          // A server may count only what was new to it, or nothing at all: none of its figures is told then.
+          if (yapilan > adet) [adet, sayan] = [yapilan, undefined]
         }
-        return { yanit, adet, atlanan: ayni.length - adet, atlananlar, degisenler }
+        return { yanit, sayan, adet, atlanan: ayni.length - adet, atlananlar, degisenler }
       },
-      sonra({ yanit, adet, atlanan, atlananlar, degisenler }) {
+      sonra({ yanit, sayan, adet, atlanan, atlananlar, degisenler }) {
         if (oldu) {
           // Where all were left as they are, nothing was done that could be told.
-          const yapilan = adet || !degisenler.length ? oldu(adet, yanit) : ''
+          const yapilan = adet || !degisenler.length ? oldu(adet, sayan) : ''
           const kalan = [atlananMetni(atlanan, atlananlar.map(ad)), degisenMetni(degisenler, ad)].filter(Boolean)
           const tamam = adet > 0 && !kalan.length && !eksik?.(yanit)
           useAlert().showToast([yapilan, ...kalan].filter(Boolean).join('\n'), tamam ? 'success' : 'warning')

@@ -34,8 +34,8 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
   ])
   const bul = (id: number) => gorevler.value.find((gorev) => gorev.id === id)
   const hepsinde = (degisim: (eski: T[]) => T[]) => listeler.forEach((liste) => liste.degistir(degisim))
-  /** Rows as they have been put off here, until the list is read anew. */
-  const ertelenenler = new WeakSet<T>()
+  /** To which day tasks have been put off here. */
+  const ertelenenler = new Map<number, string>()
   const yerlestir = (yeni: T | undefined) =>
     yeni && hepsinde((eski) => eski.map((gorev) => (gorev.id === yeni.id ? yeni : gorev)))
 
@@ -73,7 +73,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
       oldu,
       olmadi,
       sonra(yeni) {
-        if (yeni) ertelenenler.add(yeni)
+        if (yeni) ertelenenler.set(yeni.id, yeni.hedefTarih)
         yerlestir(yeni)
       },
     })
@@ -98,7 +98,7 @@ export function useGorevIslemleri<T extends BekleyenGorev>(
     const bilinenler = new Map<number, T>()
     for (const { id } of gorulenler) {
       const simdi = bul(id)
-      if (simdi && ertelenenler.has(simdi)) bilinenler.set(id, simdi)
+      if (simdi && ertelenenler.get(id) === simdi.hedefTarih) bilinenler.set(id, simdi)
     }
     return topluDegistir<T, number>({
       ...islem,

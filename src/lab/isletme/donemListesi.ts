@@ -14,6 +14,10 @@ export function useDonemListesi<T>(getir: (istek: LabDonemi) => Promise<T[]>) {
   const liste = useYukleyici(getir, (): T[] => [])
   const yenile = async () =>
     !!donem.bas && !!donem.bit && liste.yukle({ basTarih: donem.bas, bitTarih: donem.bit, labSubeId: secilenLab() })
-  watch(secilenLab, yenile)
+  // Also while the period is half typed, another laboratory's records don't stay under its name.
+  watch(secilenLab, () => {
+    liste.sifirla()
+    void yenile()
+  })
   return { donem, liste, yenile }
 }

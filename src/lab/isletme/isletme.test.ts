@@ -368,6 +368,10 @@ it('shows the chosen laboratory alone, and the other one at once when it is chos
   expect(sayfaMetni()).not.toContain('Lab 1')
   await tikla('Tekrar dene')
   expect(sayfaMetni()).toMatch(/1 \/ 1 kayıt.*Lab 2/)
+  // Also while the period is half typed.
+  await yaz('Başlangıç tarihi', '')
+  await sec('Laboratuvar', 'Velmer Lab Merkez')
+  expect(sayfaMetni()).not.toContain('Lab 2')
 })
 
 it.each([
