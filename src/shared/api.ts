@@ -56,6 +56,11 @@ function veriOku(gelen: ArrayBuffer, basliklar: AxiosResponse['headers']): unkno
     return metin
   }
 }
+/** How far the server's clock is ahead of this computer's, in ms. */
+let saatFarki = 0
+/** The server's time, for what is compared with times that it has written. */
+export const sunucuAni = () => new Date(Date.now() + saatFarki)
+
 for (const istemci of [api, acikApi]) {
   istemci.interceptors.request.use((istek) => {
     istek.baseURL ??= istekKoku()
@@ -67,6 +72,8 @@ for (const istemci of [api, acikApi]) {
     return istek
   })
   istemci.interceptors.response.use((yanit) => {
+    const an = Date.parse(String(yanit.headers.date))
+    if (an) saatFarki = an - Date.now()
     // Without a response of its own the failure counts as a lost answer: nobody knows what became of a write.
     if (sayfaMi(yanit)) throw new AxiosError('Veri yerine bir sayfa geldi', 'SAYFA', yanit.config, yanit.request)
     return yanit

@@ -3,7 +3,7 @@ import { AxiosError, type AxiosResponse } from 'axios'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { effectScope, reactive, shallowRef } from 'vue'
 import { girisYap, sunucuKur } from '../../test/ekran'
-import { api, hataMetni, listeOku } from './api'
+import { api, hataMetni, listeOku, sunucuAni } from './api'
 import { useIslem } from './islem'
 import { useUser } from './oturum/user'
 import { useAlert } from './pencere/useAlert'
@@ -491,6 +491,16 @@ it('a page in place of data is a failure, also with status 200', async () => {
   s.araya('hasta/1004', { durum: 200, metin: '<!doctype html><title>Giriş</title>' })
   const hata = await api.get('/api/v2/klinik/hasta/1004').catch((e: unknown) => e)
   expect(hataMetni(hata, 'Hasta yüklenemedi.')).toBe('Hasta yüklenemedi.')
+})
+
+it('knows the server’s time by its replies, whatever this computer’s clock says', async () => {
+  const cevapla = (date: string) =>
+    api.get('/', { adapter: async (config) => ({ config, data: '', status: 200, statusText: '', headers: { date } }) })
+  const an = new Date('2026-06-15T10:03:00')
+  await cevapla(an.toUTCString())
+  expect(sunucuAni()).toEqual(an)
+  await cevapla('')
+  expect(sunucuAni()).toEqual(an)
 })
 
 it('reads lists, bare or inside a record, without entries that are no records', () => {

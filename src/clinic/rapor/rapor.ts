@@ -5,8 +5,8 @@ import { hekimTarafiMi } from '../../shared/oturum/roller'
 import { tarihGoster, tarihSaatGoster } from '../../shared/tarih'
 import type { RaporHastaSatir } from '../types'
 
-/** A row, and when it was read or last written to. */
-export type RaporSatiri = RaporHastaSatir & { okundu: string }
+/** A row, and when it was read or last written to, by the server's clock. */
+export type RaporSatiri = RaporHastaSatir & { okundu: Date }
 
 /** Who may mark treatments as finished while closing a process; the small front office is not among them. */
 export const disBitirebilirMi = (rol: string) => rol === 'ROLE_MUDUR' || rol === 'ROLE_SEKRETER' || hekimTarafiMi(rol)

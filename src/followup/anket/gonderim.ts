@@ -33,6 +33,8 @@ interface Gonderim<H extends Alici> {
 export const surecOku = (hastaId: number | string) =>
   listeGetir<AnketSatiri>(`/api/v2/htb/anket-oto/hasta-surec/${hastaId}`)
 
+/** What a message may be called. Of those to undecided patients not every server tells: then it is the one that was sent. */
+const TURLER = ['A', 'B', 'C', 'ANKET', 'BILGI', 'GERI_KAZANIM']
 const cepMi = ({ telefon }: Alici) => !!telefon?.startsWith('05')
 /** Sends that have not been seen to work: what was typed, and to whom they went. */
 const acikGonderimler = new Map<string, { form?: object; giden?: readonly Alici[] }>()
@@ -57,7 +59,7 @@ export function useAnketGonderimi<H extends Alici>(gonderim: () => Gonderim<H>, 
     return surec
       .filter((m) => m.mesajDurum === 'GONDERILDI')
       .sort((a, b) => (a.tarih ?? '').localeCompare(b.tarih ?? ''))
-      .map(({ katman }, sira) => ({ id: sira + 1, katman }))
+      .map((m, sira) => ({ id: sira + 1, katman: TURLER.includes(m.katman) ? m.katman : gonderim().katman }))
   }
   // The doubt about a send outlives its dialog, which that of a change of rows doesn't.
   const tekGonder = useListesizTekKayit<{ id: number; katman: string | null }>(alicilarinkiler, {

@@ -223,6 +223,9 @@ it('sends the survey once to those who were chosen, and to nobody of the branch 
   await post('htb/anket/link-gonder', { subeId: 1, hastaIds: [hasta.hastaId], mesaj: 'x', linkTipi: 'anket' })
   await tikla('Kesin anketi gönder')
   expect(alan('Mesaj gövdesi').value).toBe('İki soruluk anketimiz:')
+  // Not every server tells which message it was.
+  const surec = gidenler().map((m) => ({ katman: null, mesajDurum: m.durum, tarih: m.gonderimTarih }))
+  araya('hasta-surec', { durum: 200, metin: JSON.stringify(surec) })
   await tikla('Gönder (1)')
   expect(gidenler()).toHaveLength(2)
 
