@@ -31,7 +31,8 @@ function kes(deger: unknown, kalan: Kalan | 1): unknown {
 }
 
 /** The reply as a back end gives it that sends no more than it has to (`yanitlar.txt`). */
-export async function yalinYanit(istek: string, yanit: Response): Promise<Response> {
+export async function yalinYanit({ method, url }: Request, yanit: Response): Promise<Response> {
+  const istek = `${method} ${new URL(url).pathname}`
   const satir = yanitlar.find(({ desen }) => desen.test(istek))
   if (!satir || satir.alanlar === '*' || !yanit.ok) return yanit
   const { status, headers } = yanit
