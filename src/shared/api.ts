@@ -142,5 +142,8 @@ export function listeOku<T extends object>(yanit: unknown, ...adlar: string[]): 
 export const listeGetir = async <T extends object>(yol: string, ayar?: AxiosRequestConfig): Promise<T[]> =>
   listeOku<T>((await api.get(yol, ayar)).data)
 /** A list that is asked for by what it shall hold. */
-export const listeIste = async <T extends object>(yol: string, govde?: unknown): Promise<T[]> =>
-  listeOku<T>((await api.post(yol, govde)).data)
+export const listeIste = async <T extends object>(
+  yol: string,
+  govde?: unknown,
+  ayar?: AxiosRequestConfig,
+): Promise<T[]> => listeOku<T>((await api.post(yol, govde, ayar)).data)

@@ -263,11 +263,18 @@ export function useTekKayit<T extends { id: number }>(
   }
 }
 
-/** The same for a record that the screen's own list may not show: `oku` reads those among which it is looked for. */
-export function useListesizTekKayit<T extends { id: number }>(oku: () => Promise<readonly T[]>, kalici?: Kalici<T>) {
+/**
+ * The same for a record that the screen's own list may not show: `oku` reads those among which it is looked for, and
+ * `tamamla` fills in what they don't tell.
+ */
+export function useListesizTekKayit<T extends { id: number }>(
+  oku: () => Promise<readonly T[]>,
+  kalici?: Kalici<T>,
+  tamamla: (kayit: T, aranan?: Partial<T>) => T = (kayit) => kayit,
+) {
   const kayitlar = shallowRef<readonly T[]>([])
   return useTekKayit(
-    () => kayitlar.value,
+    (aranan) => kayitlar.value.map((kayit) => tamamla(kayit, aranan)),
     () => okunduMu(async () => void (kayitlar.value = await oku())),
     kalici,
   )

@@ -1,7 +1,7 @@
 import { useTimeoutFn } from '@vueuse/core'
 import { computed, onScopeDispose, reactive, ref, watch } from 'vue'
 import { isNavigationFailure, NavigationFailureType, useRoute, useRouter } from 'vue-router'
-import { api, listeOku, UZUN_SURER } from '../../shared/api'
+import { listeIste, UZUN_SURER } from '../../shared/api'
 import { ARALIKLAR, gunleri, useDonemTakibi, type HazirAralik } from '../../shared/donem'
 import { sirala } from '../../shared/liste/liste'
 import { useUser } from '../../shared/oturum/user'
@@ -40,8 +40,7 @@ interface Secim {
   subeId: number | null
 }
 
-export const leadleriGetir = async (govde: object) =>
-  listeOku<LeadSatir>((await api.post('/api/crm/leads', govde, UZUN_SURER)).data)
+export const leadleriGetir = (govde: object) => listeIste<LeadSatir>('/api/crm/leads', govde, UZUN_SURER)
 
 const dolular = <T extends object>(kayit: T) =>
   Object.fromEntries(Object.entries(kayit).filter(([, deger]) => deger != null)) as Partial<T>

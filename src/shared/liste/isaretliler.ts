@@ -92,11 +92,10 @@ export function useIsaretliler<T extends { id: number }>(liste: () => readonly T
    * After the change only these are still ticked, as they are now: what was told of them has been seen. A row that is done
    * doesn't wait for the next press, which may mean another change. Called without any, nothing stays ticked at all.
    */
-  const birak = (kalanlar?: readonly Degisen<T>[]) =>
-    (secilenler.value = haritasi([
-      ...(kalanlar ? bekleyenler() : []),
-      ...(kalanlar ?? []).flatMap(({ simdi, yapilmis }) => (simdi && !yapilmis && isaretliMi(simdi.id) ? simdi : [])),
-    ]))
+  function birak(kalanlar?: readonly Degisen<T>[]) {
+    const kalir = ({ simdi, yapilmis }: Degisen<T>) => (simdi && !yapilmis && isaretliMi(simdi.id) ? simdi : [])
+    secilenler.value = haritasi(kalanlar ? [...bekleyenler(), ...kalanlar.flatMap(kalir)] : [])
+  }
 
   return { idler, gorulenler, isaretliMi, gor, birak }
 }
