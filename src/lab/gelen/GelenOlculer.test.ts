@@ -177,6 +177,14 @@ describe('filters', () => {
     await yaz('Takip...', '')
     expect(satirlar()).toHaveLength(bekleyenler('B').length)
   })
+
+  it('find orders by their number of screws', async () => {
+    const [ilk] = bekleyenler('B')
+    for (const olcu of bekleyenler('B')) olcu.multiUnitVidaAdet = olcu === ilk ? 3 : null
+    await ac('labadmin')
+    await yaz('Vida filtresi', '3')
+    expect(satirlar()).toEqual([ilk.id])
+  })
 })
 
 it('a press on a row opens its order; a press on a part of it that others may change does not', async () => {
