@@ -244,6 +244,25 @@ describe('a month without a list', () => {
     expect(sayfaMetni().includes('Eski Plan Verilerini Temizle')).toBe(temizlenir)
   })
 
+  it('has old plans cleared only for a branch that had no list either in this month or in the last', async () => {
+    await listeAc('mudur', { subeId: 4, ay: 7, isMudur: true })
+    const temizle = async () => {
+      await tikla('Eski Plan Verilerini Temizle')
+      await tikla('Tamam')
+      return sorulan('eski-planlari-temizle')
+    }
+    const [liste] = s.depo.aylikListeler.filter((l) => l.subeId === 1 && l.ay === 6)
+    s.depo.aylikListeler.push({ ...liste, subeId: 4, ay: 5 })
+    expect(await temizle()).toBe(0)
+    expect(sayfaMetni()).toContain('Şubenin tahsilat listesi var; planları artık topluca temizlenemez')
+    s.depo.aylikListeler.pop()
+    s.araya('borclu-liste', { kopuk: true })
+    expect(await temizle()).toBe(0)
+    expect(sayfaMetni()).toContain('Liste okunamadığı için işlem yapılmadı')
+    expect(await temizle()).toBe(1)
+    expect(sayfaMetni()).toMatch(/\d+ eski plan satırı temizlendi/)
+  })
+
   it.each([
     ['doktor', true, 'sekreter/müdür tarafındadır'],
     ['denetim', false, 'Yetkili kullanıcı (sekreter/müdür) bu listeyi oluşturmalı.'],
