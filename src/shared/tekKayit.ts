@@ -131,9 +131,9 @@ export function useTekKayit<T extends { id: number }>(
 
   const ayniMi = (icerik: object) => (kayit: T) =>
     Object.entries(icerik).every(([ad, deger]) => ayniDegerMi(kayit[ad as keyof T], deger))
-  function bulunanlar(icerik: object, bilinen: readonly number[]) {
+  function bulunanlar(icerik: object, bilinen: readonly number[], kayitlar = liste(icerik)) {
     const eskiler = new Set(bilinen)
-    return liste(icerik).filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
+    return kayitlar.filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
   }
   /** The last of the earlier attempts that was stored after all. With time the doubt is over without one. */
   function kaydedilen({ denenenler, bilinen, son }: Suphe): { kayit: T; deneme: object } | undefined {
@@ -166,8 +166,9 @@ export function useTekKayit<T extends { id: number }>(
   function gecikeniSoyle(): boolean {
     // What is being sent at this moment may be there before its answer is.
     if (supheBul(anahtar.value)) return false
+    // Compared as the list tells them: with what is looked for filled in, the one record would pass for each attempt.
     const gelenler = gecikenleriBul(anahtar.value)
-      .map((g) => ({ ...g, kayitlar: bulunanlar(g.icerik, g.bilinen) }))
+      .map((g) => ({ ...g, kayitlar: bulunanlar(g.icerik, g.bilinen, liste()) }))
       .filter(({ kayitlar, beklenen }) => kayitlar.length > beklenen)
     for (const { icerik, kayitlar } of gelenler) {
       if (kayitlar.every(({ id }) => soylenenler.has(id))) continue

@@ -132,6 +132,20 @@ it('adds an expense once though its answer got lost, also on a day that the list
   expect(sayfaMetni()).toContain('Gider eklendi.')
 })
 
+it('does not call the only refund one too many when it was sent for another doctor before, and never arrived', async () => {
+  await ac('mudur', 'Gider')
+  await doldur('HASTA İADE')
+  const hekimler = [...alan<HTMLSelectElement>('Hekim/Personel').options].map((o) => o.text)
+  s.araya('gider-ekle', { kopuk: true })
+  for (const hekim of hekimler.slice(1, 3)) {
+    await sec('Hekim/Personel', hekim)
+    await tikla('Ekle', 'form button')
+  }
+  expect(s.depo.giderler).toHaveLength(1)
+  expect(sayfaMetni()).toContain('Gider eklendi.')
+  expect(sayfaMetni()).not.toContain('Önceki deneme')
+})
+
 it('tells of an expense that its list shows only later; an equal one is then a second', async () => {
   await ac('mudur', 'Gider')
   await doldur()
