@@ -279,6 +279,23 @@ it('moves a lead on although its card was closed before the note was stored', as
   expect(satirlar().some((s) => (s as HTMLElement).dataset.kayit === id)).toBe(false)
 })
 
+it('shows the reason of the newest negative note, and whether it really ends the lead', async () => {
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/leads?durum=4')
+  const sira = satirlar().findIndex((s) => s.textContent!.includes('Şüpheli'))
+  const { kayit } = (satirlar()[sira] as HTMLElement).dataset
+  satirlar()[sira].querySelector<HTMLElement>('td.ad button')!.click()
+  await dinlen()
+  vi.setSystemTime(new Date('2026-06-15T10:05:00'))
+  await sec('Görüşme sonucu', 'OLUMSUZ')
+  await tikla('Vefat', '[aria-label="Olumsuz nedeni"] button')
+  await tikla('+ Ekle', '[aria-labelledby=gorusme-sonucu] button')
+  await tikla('Kapat')
+  const satir = document.querySelector(`[data-kayit="${kayit}"]`)!.textContent
+  expect(satir).toContain('✓ Geçerli')
+  expect(satir).toContain('Vefat')
+})
+
 it('loads no days that are only half typed: last December, typed in January', async () => {
   vi.setSystemTime('2027-01-04T09:00:00')
   await girisYap('dijital_user')

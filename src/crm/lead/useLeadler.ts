@@ -7,6 +7,7 @@ import { sirala } from '../../shared/liste/liste'
 import { useUser } from '../../shared/oturum/user'
 import { ayBasi, ayEkle, bugun, type Gun } from '../../shared/tarih'
 import { useYukleyici } from '../../shared/yukle'
+import { OLUMSUZ_KATEGORILER } from '../aday'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
 import type { AdayHasta, AdayKlinikHastasi, LeadSatir } from '../types'
 import { bosSuzgec, durumOku, type TabloSuzgeci } from './suzgec'
@@ -158,15 +159,18 @@ export function useLeadler() {
     // The whole record may have all appointments and notes instead of the last.
     const [randevu = null] = (aday.randevuJsonList ?? []).toSorted((a, b) => (a.baslamaTarih < b.baslamaTarih ? 1 : -1))
     const notlar = sirala(aday.gorusmeNotJsonList ?? [], (not) => not.createDate, 'azalan', { tur: 'tarih' })
+    const neden = notlar[0]?.olumsuzKategori ?? null
     satirDegistir(aday.id, (eski) => ({
       ...eski,
       ...BOSALAN,
       sonGorusmeNot: notlar[0] ?? null,
       sonGorusmeNotList: notlar.slice(0, 3),
+      // What was put right in the list holds until the next note.
+      ...(notlar[0]?.createDate !== eski.sonGorusmeNot?.createDate && {
+        olumsuzKategori: neden,
+        gecerliOlumsuzNedeni: !!neden && !!OLUMSUZ_KATEGORILER[neden]?.gecerli,
+      }),
       ...dolular(aday),
-      olumsuzKategori:
-        aday.olumsuzKategori ??
-        (aday.durumu === eski.durumu ? eski.olumsuzKategori : (notlar[0]?.olumsuzKategori ?? null)),
       sonRandevu: aday.sonRandevu ?? (aday.randevuJsonList ? randevu : eski.sonRandevu),
       hastaJson: aday.hastaJson && ({ ...eski.hastaJson, ...dolular(aday.hastaJson) } as AdayKlinikHastasi),
     }))
