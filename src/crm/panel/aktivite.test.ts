@@ -15,6 +15,8 @@ test('every day of the period has its place, up to 400', () => {
     ['2026-06-02', 3, 11],
     ['2026-06-03', 0, 0],
   ])
+  const saatli = [gun('2026-06-02T00:00:00', { aramaDk: 7 })]
+  expect(gunSerisi({ gunler: saatli }, '2026-06-02', '2026-06-02')).toMatchObject([{ aramaDk: 7 }])
   expect(gunSerisi({ gunler }, '2024-01-01', '2026-06-03')).toHaveLength(400)
   expect(gunSerisi({ gunler }, '2026-06-03', '2026-06-01')).toEqual([])
 })

@@ -1,6 +1,6 @@
 import { sayi } from '../../shared/bicim'
 import { grupla, topla } from '../../shared/liste/liste'
-import { gunEkle, tarihOku, type Gun } from '../../shared/tarih'
+import { gunEkle, gunMetni, tarihOku, type Gun } from '../../shared/tarih'
 import { gelenMeta, gelisToplami } from '../karne/karne'
 import type { PerformansGunlukListe } from '../karne/types'
 
@@ -18,7 +18,7 @@ const EN_COK_GUN = 400
 
 /** One entry for every day of the period, also for those without a figure. */
 export function gunSerisi({ gunler }: Pick<PerformansGunlukListe, 'gunler'>, bas: Gun, bit: Gun): GunlukAktivite[] {
-  const gruplar = grupla(gunler, (g) => g.tarih)
+  const gruplar = grupla(gunler, (g) => gunMetni(g.tarih))
   const seri: GunlukAktivite[] = []
   for (let tarih = bas; tarih && tarih <= bit && seri.length < EN_COK_GUN; tarih = gunEkle(tarih, 1)) {
     const kendi = gruplar.get(tarih) ?? []

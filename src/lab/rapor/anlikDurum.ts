@@ -1,6 +1,6 @@
 import { yuvarla } from '../../shared/bicim'
 import { grupla, topla } from '../../shared/liste/liste'
-import { gunEkle, gunFarki, tarihOku, type Gun } from '../../shared/tarih'
+import { gunEkle, gunFarki, gunMetni, tarihOku, type Gun } from '../../shared/tarih'
 import type { AsamaKullaniciOzetSatiri, HaftalikOzetSatiri } from './types'
 
 /** The works in the order of the grid, as this screen names them. */
@@ -60,9 +60,9 @@ export function isGunleri(donem: Donem, bugun: Gun): Gun[] {
 const uye = (satirlar: readonly { uyeSayisi: number }[]) => topla(satirlar, (s) => s.uyeSayisi)
 /** Members by day. */
 const gunlereGore = (satirlar: readonly { gun: Gun; uyeSayisi: number }[]): Record<Gun, number> =>
-  Object.fromEntries([...grupla(satirlar, (s) => s.gun)].map(([gun, gundeki]) => [gun, uye(gundeki)]))
+  Object.fromEntries([...grupla(satirlar, (s) => gunMetni(s.gun))].map(([gun, gundeki]) => [gun, uye(gundeki)]))
 const gundekiler = <T extends { gun: Gun }>(satirlar: readonly T[], gunler: readonly Gun[]) =>
-  satirlar.filter((s) => gunler.includes(s.gun))
+  satirlar.filter((s) => gunler.includes(gunMetni(s.gun)))
 
 /** Percent by which a daily average has changed; nothing to compare with gives none. */
 export const trend = (simdi: number, onceki: number | undefined): number | null =>

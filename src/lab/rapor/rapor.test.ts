@@ -45,7 +45,7 @@ describe('live status', () => {
   it('counts every day in totals, working days in averages, and keeps the order of the stages', () => {
     const satirlar = [
       biten('C2', '2026-06-15', 1),
-      biten('E', '2026-06-15', 6),
+      biten('E', '2026-06-15T00:00:00', 6),
       biten('E', persembe, 4),
       biten('A', '2026-06-16', 9),
     ]

@@ -1,6 +1,6 @@
 import { sayi, tamSayi } from '../../../shared/bicim'
 import type { Ton } from '../../../shared/renk'
-import { gunEkle, gunMu, type Gun } from '../../../shared/tarih'
+import { gunEkle, gunMetni, gunMu, type Gun } from '../../../shared/tarih'
 import { cplSinifi, type CplSinifi } from '../reklam'
 import type { ReklamMetrikSatir } from '../types'
 
@@ -19,8 +19,9 @@ export function dizinle(satirlar: readonly ReklamMetrikSatir[]): MetrikDizini {
   const dizin = new Map<number, Map<Gun, ReklamMetrikSatir>>()
   for (const satir of satirlar) {
     const gunleri = dizin.get(satir.reklamId)
-    if (gunleri) gunleri.set(satir.tarih, satir)
-    else dizin.set(satir.reklamId, new Map([[satir.tarih, satir]]))
+    const gun = gunMetni(satir.tarih)
+    if (gunleri) gunleri.set(gun, satir)
+    else dizin.set(satir.reklamId, new Map([[gun, satir]]))
   }
   return dizin
 }

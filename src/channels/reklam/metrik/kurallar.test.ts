@@ -43,6 +43,8 @@ it('what is paused stays only while the period holds spend of it', () => {
   expect(kimler(gorunen(setler))).toEqual(['1:12'])
   expect(kimler(gorunen(setler, [satir(11, 5), satir(21, 5), satir(32, 5)]))).toEqual(['1:11,12', '2:21', '3:31,32'])
   expect(kimler(gorunen(setler, [satir(21, 5)], HEPSI, []))).toEqual(['1:12'])
+  // A day may come with an hour.
+  expect(kimler(gorunen(setler, [satir(21, 5, 0, { tarih: '2026-03-02 00:00:00' })]))).toEqual(['1:12', '2:21'])
 })
 
 it('filters act together; a campaign may stand in the older field', () => {
