@@ -19,7 +19,7 @@ interface Secim {
   secenekler?: readonly (readonly [deger: string, ad: string])[]
 }
 export interface DegisimYaniti {
-  hatalar?: OlcuHatasi[]
+  hatalar?: OlcuHatasi[] | null
   olcuGuncellenen?: number
   uyeGuncellenen?: number
   asamaSilinen?: number
