@@ -97,9 +97,9 @@ h1{font-size:13px;text-align:center}h2{font-size:11px;font-style:italic;text-dec
 .bilgi th{width:1%;white-space:nowrap}.cizgili th{width:24mm}.not{white-space:pre-line}.not i{color:#666;font-style:normal}
 @media print{main{max-width:none}}`
 
-export const olcuFormuYazdir = (olcu: Olcu, notlar: readonly OlcuNot[]) =>
+export const olcuFormuYazdir = (olcu: Olcu, notlar: readonly OlcuNot[], pencere: Window | null) =>
   pencereYazdir(`Ölçü ${olcu.id}`, olcuFormu(olcu, notlar), {
     bicim: BICIM,
-    genislik: 900,
+    pencere,
     engellendi: 'Popup engellendi. Tarayıcı ayarından izin verin.',
   })

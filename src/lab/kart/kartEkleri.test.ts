@@ -86,6 +86,21 @@ it('a note needs a type and words, stands first at once, and is stored once thou
   expect(kaydedilen).toEqual([olcu.id])
 })
 
+it('the form’s window is opened at the press, and filled when the notes are there', async () => {
+  sunucu.depo.olcuNotlari = []
+  await kartAc('labmanager')
+  const belge = { write: vi.fn(), close: vi.fn() }
+  const pencere = vi.spyOn(window, 'open').mockReturnValue({ document: belge, closed: true } as never)
+  let birak = () => {}
+  sunucu.araya('/notlar', { bekle: new Promise<void>((coz) => (birak = coz)) })
+  bul('Yazdır').click()
+  expect([pencere.mock.calls.length, belge.write.mock.calls.length]).toEqual([1, 0])
+  birak()
+  await dinlen()
+  expect(belge.write.mock.calls.join()).toContain(`Takip No: ${olcu.id}`)
+  expect(pencere).toHaveBeenCalledTimes(1)
+})
+
 async function dosyaSec(ad: string, dosya: File) {
   const secici = alan(ad)
   Object.defineProperty(secici, 'files', { value: [dosya], configurable: true })

@@ -28,7 +28,10 @@ interface PencereSecenek {
   dugme?: string
   /** Told when the browser refuses the window. */
   engellendi?: string
+  /** One that was opened at the press, for a page that has to wait for an answer; nothing when it was refused. */
+  pencere?: Window | null
 }
+export const pencereAc = (genislik = 1000) => window.open('', '_blank', `width=${genislik},height=800`)
 /** A page in a new window that prints itself. */
 export function pencereYazdir(
   baslik: string,
@@ -38,9 +41,9 @@ export function pencereYazdir(
     genislik = 1000,
     dugme = '🖨 Yazdır / PDF olarak kaydet',
     engellendi = 'Pop-up engellendi — tarayıcı ayarlarından izin verin',
+    pencere = pencereAc(genislik),
   }: PencereSecenek = {},
 ): void {
-  const pencere = window.open('', '_blank', `width=${genislik},height=800`)
   if (!pencere) return useAlert().showToast(engellendi, 'warning')
   const dugmeler = html`<nav>
     <button onclick="window.print()">${dugme}</button><button onclick="window.close()">Kapat</button>
