@@ -49,13 +49,24 @@ export const basisiTuket = () => void (tuketildi = true)
 
 // Text selected with the mouse may end on the backdrop; only a press that also began there closes.
 let basilan: EventTarget | null = null
-document.addEventListener('mousedown', (olay) => (basilan = olay.target), true)
+let sonBasis: MouseEvent | undefined
+document.addEventListener('mousedown', (olay) => ([basilan, sonBasis] = [olay.target, olay]), true)
 /** A click on a dialog's backdrop is meant to close the dialog. */
 export function perdeyeBasildi({ target, currentTarget }: MouseEvent): boolean {
   const baslangic = basilan
   basilan = null
   return target === currentTarget && (!baslangic || baslangic === target) && !tuketildi
 }
+
+// In Safari a pressed button, box or link gets no focus, from which much here sets out. A key's click is no press.
+document.addEventListener(
+  'click',
+  ({ target, detail }) => {
+    if (!detail || sonBasis?.defaultPrevented || !(target instanceof Element)) return
+    target.closest<HTMLElement>('button, input, a[href]')?.focus({ preventScroll: true })
+  },
+  true,
+)
 
 let sonOdak: HTMLElement | null = null
 /** What the focus goes on to when `sonOdak` is gone. */
