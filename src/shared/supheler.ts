@@ -24,8 +24,8 @@ export interface Suphe {
 interface Geciken {
   icerik: Icerik
   bilinen: readonly number[]
-  /** Records like it that are rightly there. */
-  beklenen: number
+  /** What was stored besides, and is rightly there. */
+  yazilanlar?: readonly Icerik[]
   son: number
 }
 const SURE = 10 * 60_000
@@ -73,10 +73,10 @@ export function yazildi(anahtar: Anahtar, yazilan: Icerik, { bilinen, denenenler
   const ayni = (icerik: Icerik) => JSON.stringify(icerik) === JSON.stringify(yazilan)
   const kendisi = denenenler.findIndex(ayni)
   const bekleyenler = [
-    ...gecikenleriBul(anahtar).map((g) => (ayni(g.icerik) ? { ...g, beklenen: g.beklenen + 1 } : g)),
+    ...gecikenleriBul(anahtar).map((g) => ({ ...g, yazilanlar: [...(g.yazilanlar ?? []), yazilan] })),
     ...denenenler
       .filter((_, i) => i !== kendisi)
-      .map((icerik) => ({ icerik, bilinen, beklenen: ayni(icerik) ? 1 : 0, son: Date.now() + SURE })),
+      .map((icerik) => ({ icerik, bilinen, yazilanlar: [yazilan], son: Date.now() + SURE })),
   ]
   if (bekleyenler.length) gecikenler.set(anahtar, bekleyenler)
   else gecikenler.delete(anahtar)

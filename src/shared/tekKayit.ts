@@ -131,9 +131,9 @@ export function useTekKayit<T extends { id: number }>(
 
   const ayniMi = (icerik: object) => (kayit: T) =>
     Object.entries(icerik).every(([ad, deger]) => ayniDegerMi(kayit[ad as keyof T], deger))
-  function bulunanlar(icerik: object, bilinen: readonly number[], kayitlar = liste(icerik)) {
+  function bulunanlar(icerik: object, bilinen: readonly number[]) {
     const eskiler = new Set(bilinen)
-    return kayitlar.filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
+    return liste(icerik).filter((kayit) => !eskiler.has(kayit.id) && ayniMi(icerik)(kayit))
   }
   /** The last of the earlier attempts that was stored after all. With time the doubt is over without one. */
   function kaydedilen({ denenenler, bilinen, son }: Suphe): { kayit: T; deneme: object } | undefined {
@@ -166,10 +166,14 @@ export function useTekKayit<T extends { id: number }>(
   function gecikeniSoyle(): boolean {
     // What is being sent at this moment may be there before its answer is.
     if (supheBul(anahtar.value)) return false
-    // Compared as the list tells them: with what is looked for filled in, the one record would pass for each attempt.
     const gelenler = gecikenleriBul(anahtar.value)
-      .map((g) => ({ ...g, kayitlar: bulunanlar(g.icerik, g.bilinen, liste()) }))
-      .filter(({ kayitlar, beklenen }) => kayitlar.length > beklenen)
+      .map((g) => ({ ...g, kayitlar: bulunanlar(g.icerik, g.bilinen) }))
+      .filter(({ kayitlar, yazilanlar = [], bilinen }) => {
+        // Where the list leaves out what they differ in, one that is rightly there looks like this attempt too.
+        const idler = new Set(kayitlar.map(({ id }) => id))
+        const benzer = (yazilan: object) => bulunanlar(yazilan, bilinen).some(({ id }) => idler.has(id))
+        return idler.size > yazilanlar.filter(benzer).length
+      })
     for (const { icerik, kayitlar } of gelenler) {
       if (kayitlar.every(({ id }) => soylenenler.has(id))) continue
       for (const { id } of kayitlar) soylenenler.add(id)

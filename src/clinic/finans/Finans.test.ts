@@ -132,7 +132,7 @@ it('adds an expense once though its answer got lost, also on a day that the list
   expect(sayfaMetni()).toContain('Gider eklendi.')
 })
 
-it('does not call the only refund one too many when it was sent for another doctor before, and never arrived', async () => {
+it('tells of a refund that was sent for another doctor before only when both are there', async () => {
   await ac('mudur', 'Gider')
   await doldur('HASTA İADE')
   const hekimler = [...alan<HTMLSelectElement>('Hekim/Personel').options].map((o) => o.text)
@@ -144,6 +144,11 @@ it('does not call the only refund one too many when it was sent for another doct
   expect(s.depo.giderler).toHaveLength(1)
   expect(sayfaMetni()).toContain('Gider eklendi.')
   expect(sayfaMetni()).not.toContain('Önceki deneme')
+  // It arrives after all; the next entry reads the list.
+  s.depo.giderler.push({ ...s.depo.giderler[0], id: s.depo.yeniId() })
+  await doldur()
+  await tikla('Ekle', 'form button')
+  expect(sayfaMetni()).toContain('Önceki deneme de kaydedilmiş')
 })
 
 it('tells of an expense that its list shows only later; an equal one is then a second', async () => {
