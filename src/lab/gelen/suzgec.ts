@@ -26,7 +26,7 @@ const SUZGECLER = {
   renk: metinde((s) => s.renk),
   tasarimci: metinde((s) => s.atananTasarimciAdSoyad),
   /** No screws recorded counts as none. */
-  vida: (adet) => (s) => sayi(s.multiUnitVidaAdet) === sayi(adet),
+  vida: (adet) => (s) => sayi(s.multiUnitVidaAdet) === Number(adet),
   uyeDurum: (secim) => (s) => {
     const onayli = onayliUyeler(s).length
     if (secim === 'NONE') return !onayli
