@@ -63,7 +63,9 @@ document.addEventListener(
   'click',
   ({ target, detail }) => {
     if (!detail || sonBasis?.defaultPrevented || !(target instanceof Element)) return
-    target.closest<HTMLElement>('button, input, a[href]')?.focus({ preventScroll: true })
+    const el = target.closest<HTMLElement>('button, input, a[href]')
+    // A date field that has the focus would go back to its first part.
+    if (el !== document.activeElement) el?.focus({ preventScroll: true })
   },
   true,
 )
