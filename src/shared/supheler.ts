@@ -70,8 +70,7 @@ export const gecikenleriBul = (anahtar: Anahtar) =>
   (gecikenler.get(anahtar) ?? []).filter(({ son }) => son > Date.now())
 /** `yazilan` is stored, and the doubt over. Each of the other attempts may still arrive. */
 export function yazildi(anahtar: Anahtar, yazilan: Icerik, { bilinen, denenenler }: Omit<Suphe, 'son'>) {
-  const ayni = (icerik: Icerik) => JSON.stringify(icerik) === JSON.stringify(yazilan)
-  const kendisi = denenenler.findIndex(ayni)
+  const kendisi = denenenler.findIndex((icerik) => JSON.stringify(icerik) === JSON.stringify(yazilan))
   const bekleyenler = [
     ...gecikenleriBul(anahtar).map((g) => ({ ...g, yazilanlar: [...(g.yazilanlar ?? []), yazilan] })),
     ...denenenler
