@@ -1,6 +1,6 @@
 import liste from './yanitlar.txt?raw'
 
-/** The fields of a record that stay: whole (1), or with these of their own. */
+/** The fields of a record that stay: whole (1), or with these of their own. Those with a `?` go when they are empty. */
 interface Kalan {
   [alan: string]: Kalan | 1
 }
@@ -23,10 +23,14 @@ const yanitlar = liste
   // An address of its own goes before one that an id stands in.
   .sort((a, b) => a.istek.split(':').length - b.istek.split(':').length)
 
+const bos = (deger: unknown) => !deger || (Array.isArray(deger) && !deger.length)
+
 function kes(deger: unknown, kalan: Kalan | 1): unknown {
   if (kalan === 1 || typeof deger !== 'object' || deger === null) return deger
   if (Array.isArray(deger)) return deger.map((kayit) => kes(kayit, kalan))
-  const alanlar = Object.entries(deger).map(([ad, d]) => [ad, d, kalan['#'] ?? kalan[ad]] as const)
+  const alanlar = Object.entries(deger).map(
+    ([ad, d]) => [ad, d, kalan['#'] ?? kalan[ad] ?? (bos(d) ? undefined : kalan[`${ad}?`])] as const,
+  )
   return Object.fromEntries(alanlar.flatMap(([ad, d, icindeki]) => (icindeki ? [[ad, kes(d, icindeki)]] : [])))
 }
 
