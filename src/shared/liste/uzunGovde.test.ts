@@ -1,6 +1,6 @@
 import { mount } from '@vue/test-utils'
 import { expect, test } from 'vitest'
-import { h } from 'vue'
+import { h, nextTick, shallowRef } from 'vue'
 import { aralik, tutulacak } from './uzunGovde'
 import UzunGovde from './UzunGovde.vue'
 
@@ -42,4 +42,21 @@ test('a long list is drawn in part, and whole while the page is printed', async 
   window.dispatchEvent(new Event('afterprint'))
   await w.vm.$nextTick()
   expect(adet()).toBe(once)
+})
+
+test('a record that stands in two rows keeps to two when the list is sorted', async () => {
+  const satirlar = [1, 2, 1, 3].map((id, sira) => ({ id, sira }))
+  const dizilis = shallowRef(satirlar)
+  const govde = () =>
+    h(
+      UzunGovde<(typeof satirlar)[0]>,
+      { satirlar: dizilis.value, anahtar: (s) => s.id },
+      { default: ({ satir }: { satir: { sira: number } }) => h('tr', h('td', satir.sira)) },
+    )
+  const w = mount(() => h('table', govde()))
+  for (const siralar of ['3210', '0213', '1032']) {
+    dizilis.value = [...siralar].map((sira) => satirlar[Number(sira)])
+    await nextTick()
+    expect(w.text()).toBe(siralar)
+  }
 })
