@@ -26,3 +26,11 @@ it('takes no day beyond its limits, as one is while last December is typed in Ja
   for (const yazilan of ['2027-12-01', '0202-12-01', '2026-12-01']) await w.get('input').setValue(yazilan)
   expect(w.emitted('update:modelValue')).toEqual([['2026-12-01']])
 })
+
+it('takes the last day allowed when the field is left with a later one', async () => {
+  const w = mount(GunAlani, { props: { modelValue: '2026-12-01' }, attrs: { max: '2026-12-29' } })
+  const alan = w.get('input')
+  for (const yazilan of ['2026-12-03', '2026-12-31']) await alan.setValue(yazilan)
+  await alan.trigger('blur')
+  expect(w.emitted('update:modelValue')).toEqual([['2026-12-03'], ['2026-12-29']])
+})
