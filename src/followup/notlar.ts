@@ -67,7 +67,7 @@ export function notOzeti(kayitlar: readonly DenetimNot[]): NotOzeti {
     notTakip: adet('Takip'),
     sonNotTarih: son?.createDate ?? null,
     sonNotSnippet: son ? kisalt(son.icerik, 80) : null,
-    sessizlikGun: son
+    sessizlikGun: son?.createDate
       ? Math.max(0, Math.floor((Date.now() - new Date(son.createDate.replace(' ', 'T')).getTime()) / GUN_MS))
       : null,
   }

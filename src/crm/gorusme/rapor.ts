@@ -64,7 +64,7 @@ const OLCULER = [
   'olumsuzHasta',
 ] as const satisfies (keyof GorusmeOlculeri)[]
 /** All agents together. */
-export const ekip = (satirlar: readonly GorusmeOzetSatir[]): GorusmeOlculeri => sutunToplamlari(satirlar, OLCULER)
+export const ekip = (satirlar: readonly GorusmeOlculeri[]): GorusmeOlculeri => sutunToplamlari(satirlar, OLCULER)
 /** The whole team's notes without an appointment, each with its agent, the latest first. */
 export const ekipUyarilari = (satirlar: readonly GorusmeOzetSatir[]): RandevuUyariSatir[] =>
   satirlar

@@ -37,7 +37,7 @@ export const SUTUNLAR: readonly { ad: string; alan: KarneAlani }[] = [
 
 const cizgili = (adet: number, isaret = '') => (adet ? `${isaret}${adet}` : '–')
 const yeniEski = (yeni: number | undefined, eski: number | undefined) =>
-  yeni === undefined ? '' : ` · ${yeni}y/${eski ?? 0}e`
+  (yeni ?? eski) == null ? '' : ` · ${yeni ?? 0}y/${eski ?? 0}e`
 const gelenAyrintisi = ({ gelenData, devralinan, tekrarGelen, devirGelen }: KarneSayilari) =>
   devralinan || tekrarGelen || devirGelen
     ? `${gelenData}y/${devralinan}d${tekrarGelen ? ` 🔄${tekrarGelen}` : ''}${devirGelen ? ` 🔀${devirGelen}` : ''}`

@@ -41,7 +41,8 @@ interface Secim {
   subeId: number | null
 }
 
-export const leadleriGetir = (govde: object) => listeIste<LeadSatir>('/api/crm/leads', govde, UZUN_SURER)
+export const leadleriGetir = async (govde: object) =>
+  (await listeIste<LeadSatir>('/api/crm/leads', govde, UZUN_SURER)).map((l) => ({ ...l, durumu: l.durumu ?? 0 }))
 
 const dolular = <T extends object>(kayit: T) =>
   Object.fromEntries(Object.entries(kayit).filter(([, deger]) => deger != null)) as Partial<T>

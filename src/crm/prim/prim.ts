@@ -64,10 +64,14 @@ export interface SkalaSahibi extends PrimDonemi {
   sorumluId: number | null
 }
 
-/** The server may leave out lists that would be empty. */
+/** The server may leave out lists that would be empty and amounts that are 0. */
 export const skalaYaniti = <S extends PrimSkala>(skala: S): S => ({
   ...skala,
-  subeler: (skala.subeler ?? []).map((sube) => ({ ...sube, skalaList: sube.skalaList ?? [] })),
+  subeler: (skala.subeler ?? []).map((sube) => ({
+    ...sube,
+    toplam: sayi(sube.toplam),
+    skalaList: (sube.skalaList ?? []).map((basamak) => ({ ...basamak, altLimit: sayi(basamak.altLimit) })),
+  })),
 })
 export async function skalayiOku({ ay, yil, sorumluId }: SkalaSahibi): Promise<PrimSkala> {
   const istek = { ay, yil, sorumluId: sorumluId ?? undefined }

@@ -39,7 +39,7 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
         () => api.post(`/api/crm/hasta/randevu/${adres}`, { id: satir.id, ...govde }),
         async () => {
           const simdi = (await liste.tekrar()) && liste.veri.value.find((s) => s.id === satir.id)
-          return !!simdi && alanlar.every((alan) => simdi[alan] === govde[alan])
+          return !!simdi && alanlar.every((alan) => (simdi[alan] ?? 0) === govde[alan])
         },
       )
       koy(sonuc)

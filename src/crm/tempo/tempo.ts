@@ -1,4 +1,5 @@
-import { topla } from '../../shared/liste/liste'
+import { sayi } from '../../shared/bicim'
+import { sutunToplamlari, topla } from '../../shared/liste/liste'
 
 /** A part of the working day, in whole hours such as "10-14". */
 export interface TempoDilim {
@@ -67,6 +68,13 @@ export interface TempoYaniti {
   oncuOrtHasta: number
   oncuOrtGorusme: number
 }
+/** The server may leave out figures that are 0. */
+export const tempoyuOku = (yanit: TempoYaniti | null): TempoYaniti | null =>
+  yanit && {
+    ...yanit,
+    ...sutunToplamlari([yanit], ['sira', 'ekipSayisi', 'oncuOrtDk', 'oncuOrtHasta', 'oncuOrtGorusme']),
+    kart: yanit.kart && { ...yanit.kart, dkToplam: sayi(yanit.kart.dkToplam) },
+  }
 
 function dilimSaati(label: string): number {
   const [bas, bit] = label.split('-').map(Number)

@@ -67,7 +67,7 @@ export const GUNLUK_SUTUNLAR: readonly Sutun<HtbGorevSatir>[] = [
   {
     alan: 'hastaAd',
     ad: 'Hasta / Hekim / Sorumlu',
-    deger: ({ hastaAd, hekimAd, sorumluAd }) => `${hastaAd} ${hekimAd} ${sorumluAd}`,
+    deger: ({ hastaAd, hekimAd, sorumluAd }) => [hastaAd, hekimAd, sorumluAd].join(' '),
     siraDegeri: (gorev) => gorev.hastaAd,
     suzulur: true,
     ornek: 'hasta / hekim / sorumlu…',

@@ -15,8 +15,10 @@ interface BuAy {
 export function useBitimPlani(subeId: () => number | undefined) {
   const ayar = useSubeAyar()
   const ay = useYukleyici(
-    async ({ sube }: { sube: number; ay: string }) =>
-      (await api.post<BuAy>('/api/v2/klinik/bitim/ay-durum', { subeId: sube })).data,
+    async ({ sube }: { sube: number; ay: string }): Promise<BuAy> => {
+      const { data } = await api.post<BuAy | null>('/api/v2/klinik/bitim/ay-durum', { subeId: sube })
+      return { ...data, ayDurum: data?.ayDurum ?? { beyanVerildi: false, bitimYok: false, uyariSayisi: 0 } }
+    },
     (): BuAy => ({ ayDurum: null }),
     { sessiz: true },
   )
