@@ -1,3 +1,4 @@
+import { sayi } from '../../shared/bicim'
 import type { RaporHastaSatir } from '../types'
 
 /** How the report words and tints the codes of its rows. */
@@ -42,7 +43,7 @@ export const KLINIK_TAKIP_SIRASI = [1, 2, 6, 3, 4, 5]
 export const klinikTakipAdi = (kod: number) => (KLINIK_TAKIPLERI[kod] ?? BEKLIYOR).ad
 /** The categories belong to the unconfirmed plan; without one there is none. */
 export const klinikTakipEtiketi = ({ kesinlesmemisPlanId, klinikTakipDurumu }: RaporHastaSatir) =>
-  kesinlesmemisPlanId ? (KLINIK_TAKIPLERI[Number(klinikTakipDurumu)] ?? BEKLIYOR) : undefined
+  kesinlesmemisPlanId ? (KLINIK_TAKIPLERI[sayi(klinikTakipDurumu)] ?? BEKLIYOR) : undefined
 
 const CRM_TAKIPLERI: Record<number, Etiket | undefined> = {
   0: BEKLIYOR,
