@@ -67,14 +67,14 @@ export function beyanOku(govde: Govde): Pick<DenetimNot, 'takipTipi' | 'sonrakiT
 
 /** The kind of question that each kind of answer is written to. */
 const SORUSU: Record<number, number> = { 3: 2, 5: 4 }
-/** What an answer from the patient's card answers: the last open question to the writer or to the writer's side. */
-function cevaplananSoru(depo: Depo, hastaId: number, noteType: number, yazanId: number) {
+/** Who waits for an answer from the writer or the writer's side: a note on the patient's card may tell what they asked. */
+function soranlar(depo: Depo, hastaId: number, noteType: number, yazanId: number) {
   if (!SORUSU[noteType]) return undefined
   const cevaplananlar = new Set(depo.denetimNotlari.map((n) => n.parentNoteId))
   const yazanaGelenler = new Set(
     depo.bildirimler.filter((b) => b.kaynak === 'NOT' && b.kullaniciId === yazanId).map((b) => b.refId),
   )
-  return depo.denetimNotlari.findLast(
+  const sorular = depo.denetimNotlari.filter(
     (n) =>
       n.hastaId === hastaId &&
       n.parentNoteId == null &&
@@ -82,6 +82,7 @@ function cevaplananSoru(depo: Depo, hastaId: number, noteType: number, yazanId: 
       !cevaplananlar.has(n.id) &&
       (n.noteType === SORUSU[noteType] || (CEVAP_BEKLEYEN_TIPLER.includes(n.noteType) && yazanaGelenler.has(n.id))),
   )
+  return sorular.map((n) => n.createdBy)
 }
 
 export function denetimRoutes(depo: Depo) {
@@ -102,9 +103,6 @@ export function denetimRoutes(depo: Depo) {
       reddet(403, 'Bu tipte not yazma yetkiniz yok')
     const icerik = metin(govde.icerik) || reddet(400, 'Not boş olamaz')
     const createdBy = c.get('kullanici').id
-    if (depo.denetimNotlari.some((n) => n.parentNoteId && n.parentNoteId === rakam(govde.soruId)))
-      reddet(409, 'Bu soru bu arada cevaplanmış. Notlara bakın.')
-    const soru = cevaplananSoru(depo, hasta.id, noteType!, createdBy)
     const not = denetimNotYaz(
       depo,
       {
@@ -112,11 +110,10 @@ export function denetimRoutes(depo: Depo) {
         noteType: noteType!,
         icerik,
         createdBy,
-        parentNoteId: soru?.id ?? null,
         // The patient card asks for a declaration; the branch's report writes without one.
         ...('takipTipi' in govde && hastaYaniti(depo, hasta).sadeceKesinlesmemis && beyanOku(govde)),
       },
-      soru && [soru.createdBy],
+      soranlar(depo, hasta.id, noteType!, createdBy),
     )
     return c.json(denetimNotYaniti(depo, not))
   })

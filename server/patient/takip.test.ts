@@ -56,7 +56,7 @@ it.each<[kim: string, yol: string, govde: object, durum: number, metin: string]>
   expect([depo.denetimNotlari.length, depo.randevular.length]).toEqual(once)
 })
 
-it('closes what was asked with the answer written on the card, and tells who had asked', async () => {
+it('tells who had asked of a note written on the card, which answers no question by itself', async () => {
   const { depo } = sunucuKur()
   depo.denetimNotlari = []
   depo.bildirimler = []
@@ -65,14 +65,13 @@ it('closes what was asked with the answer written on the card, and tells who had
   for (const icerik of ['Film yüklendi mi?', 'Yarın 10.00 uygun mu?'])
     await api.post('/api/v2/htb/onayli/not-ekle', { ...soru, icerik })
   await girisYap('sekreter')
-  for (const icerik of ['Uygun', 'Yüklendi', 'Geldi'])
+  for (const icerik of ['Yüklendi', 'Geldi'])
     await api.post('/api/v2/klinik/hasta/1001/denetim-not/ekle', { noteType: 5, icerik })
-  const [film, saat, ...cevaplar] = depo.denetimNotlari
-  expect(cevaplar.map((n) => n.parentNoteId)).toEqual([saat.id, film.id, null])
-  expect((await api.get('/api/v2/mobil/bildirim/sayi')).data.acik).toBe(0)
+  expect(depo.denetimNotlari.map((n) => n.parentNoteId)).toEqual([null, null, null, null])
+  expect((await api.get('/api/v2/mobil/bildirim/sayi')).data.acik).toBe(2)
   await girisYap('htb_user')
   const { data } = await api.post('/api/v2/mobil/bildirim/list', {})
-  expect(data.map((b: { ozet: string }) => b.ozet)).toEqual(['Yüklendi', 'Uygun'])
+  expect(data.map((b: { ozet: string }) => b.ozet)).toEqual(['Geldi', 'Yüklendi'])
 })
 
 it('moves an appointment whose old note is too short, but takes no new short note', async () => {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { ac, alan, bul, dinlen, girisYap, sayfaMetni, sunucuKur, tikla, yaz } from '../../../test/ekran'
-import { denetimNotYaz } from '../../../server/patient/denetim'
+import { denetimNotSil, denetimNotYaz } from '../../../server/patient/denetim'
 import HastaCore from '../kart/HastaCore.vue'
 import type { KlinikHasta } from '../types'
 import DenetimNotPaneli from './DenetimNotPaneli.vue'
@@ -63,26 +63,21 @@ it('adds one note however often it is pressed, and keeps the text when the serve
   expect(sayfaMetni()).toContain('Önemli👤 Gülşen Aydın15.6.2026')
 })
 
-it('asks before an answer goes to another question than the one that waited when it was begun', async () => {
-  const s = sunucuKur()
+it('writes a note of its own: it stays when the question that was open then is deleted', async () => {
+  const { depo } = sunucuKur()
   await girisYap('sekreter')
-  const soru = (icerik: string) =>
-    denetimNotYaz(s.depo, { hastaId: ONAYLI, noteType: 4, icerik, createdBy: s.depo.kullanicilar[0].id })
-  const [eski, yeni] = [soru('Ödemeyi sordunuz mu?'), soru('Randevu verdiniz mi?')]
-  const cevaplar = () => s.depo.denetimNotlari.flatMap((n) => (n.parentNoteId ? [[n.parentNoteId, n.icerik]] : []))
-  const once = cevaplar()
+  const soru = denetimNotYaz(depo, {
+    hastaId: ONAYLI,
+    noteType: 4,
+    icerik: 'Ödemeyi sordunuz mu?',
+    createdBy: depo.kullanicilar[0].id,
+  })
   await panelAc(ONAYLI)
   await tikla('Not Ekle')
   await yaz('Not', 'Cuma gelecek')
-  denetimNotYaz(s.depo, { ...eski, id: s.depo.yeniId(), noteType: 5, icerik: 'Verdik', parentNoteId: yeni.id })
   await tikla('Kaydet')
-  expect(sayfaMetni()).toContain('Şimdi bekleyen: Ödemeyi sordunuz mu?')
-  await tikla('Vazgeç')
-  expect(cevaplar()).toEqual([...once, [yeni.id, 'Verdik']])
-  expect(alan('Not').value).toBe('Cuma gelecek')
-  await tikla('Kaydet')
-  await tikla('Gönder')
-  expect(cevaplar().at(-1)).toEqual([eski.id, 'Cuma gelecek'])
+  denetimNotSil(depo, soru.id)
+  expect(depo.denetimNotlari.at(-1)?.icerik).toBe('Cuma gelecek')
 })
 
 it('lets the follow-up unit delete a note with its answers, but not write', async () => {

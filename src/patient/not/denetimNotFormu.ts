@@ -1,11 +1,10 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive } from 'vue'
 import { useUser } from '../../shared/oturum/user'
 import { api } from '../../shared/api'
-import { baskaSoru, denetimNotYazmaTipleri } from '../../shared/denetimNot'
+import { denetimNotYazmaTipleri } from '../../shared/denetimNot'
 import { gelecekGunHatasi } from '../../shared/tarih'
-import { useIslem, Vazgecildi } from '../../shared/islem'
+import { useIslem } from '../../shared/islem'
 import { useAcilis } from '../../shared/pencere/acilis'
-import { useAlert } from '../../shared/pencere/useAlert'
 import { useTekKayit } from '../../shared/tekKayit'
 import type { DenetimNot, KlinikHasta, TakipBeyani } from '../types'
 import { useDenetimNotlari, type DenetimNotlari } from './useDenetimNotlari'
@@ -23,16 +22,6 @@ export function beyanEksigi({ takipTipi, sonrakiTarih }: Pick<DenetimNotFormu, '
   if (takipTipi !== 'DEVAM') return ''
   return sonrakiTarih ? gelecekGunHatasi(sonrakiTarih) : 'Sonraki arama günü zorunlu.'
 }
-
-/** The kinds of question that each kind of answer may be stored under. */
-const SORULARI: Record<number, readonly number[] | undefined> = { 3: [2, 15], 5: [4, 15] }
-const bekleyenSorular = (notlar: readonly DenetimNot[], cevapTipi: number) =>
-  notlar.filter(
-    (n) =>
-      SORULARI[cevapTipi]?.includes(n.noteType) &&
-      !n.parentNoteId &&
-      !notlar.some((cevap) => cevap.parentNoteId === n.id),
-  )
 
 /** The form of a new note. A patient whose plans are all unconfirmed also needs a follow-up declaration. */
 export function useDenetimNotFormu(
@@ -53,18 +42,6 @@ export function useDenetimNotFormu(
     return useTekKayit(() => notlar.veri.value, yenile, { anahtar: `denetimNot/${hastaId()}`, form })
   })
 
-  const sorular = () => bekleyenSorular(notlar.veri.value, form.noteType)
-  /** The questions that waited when the text was begun: an answer goes to the last one. */
-  let gorulenler = ''
-  const bekleyenler = () => String(sorular().map(({ id }) => id))
-  watch([() => !form.icerik, () => form.noteType, notlar.geldi], () => (gorulenler = bekleyenler()))
-  async function soruyuDogrula() {
-    const soru = sorular().at(0)
-    if (!soru || bekleyenler() === gorulenler) return
-    if (!(await useAlert().showConfirm(baskaSoru(soru)))) throw new Vazgecildi()
-    gorulenler = bekleyenler()
-  }
-
   function sifirla() {
     // A note under way keeps its text until its answer is known.
     if (!kaydediliyor.value) tekKayit = formuAc()
@@ -82,12 +59,7 @@ export function useDenetimNotFormu(
     const beyan = { takipTipi: takipTipi || null, sonrakiTarih: takipTipi === 'DEVAM' ? sonrakiTarih : null }
     const not = { noteType, icerik: form.icerik.trim(), ...(beyanGerekli.value && beyan) }
     return yap({
-      istek: () =>
-        tekKayit(
-          () => api.post(`/api/v2/klinik/hasta/${hastaId()}/denetim-not/ekle`, { ...not, soruId: sorular().at(0)?.id }),
-          not,
-          soruyuDogrula,
-        ),
+      istek: () => tekKayit(() => api.post(`/api/v2/klinik/hasta/${hastaId()}/denetim-not/ekle`, not), not),
       oldu,
       olmadi,
       sonra: () => {
