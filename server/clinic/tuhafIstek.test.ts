@@ -39,7 +39,7 @@ it.each<[string, string, (s: Sunucu) => object]>([
   ],
   ['an expense of 2062', 'finans/gider-ekle', () => ({ ...gider, tarih: '2062-06-15' })],
   ['an expense of 1926', 'finans/gider-ekle', () => ({ ...gider, tarih: '1926-06-15' })],
-  ['a patient for yesterday', 'randevu/mevcut-hasta?hastaId=1003', () => randevu('2026-06-14')],
+  ['a visit of eight days ago', 'randevu/mevcut-hasta?hastaId=1003', () => randevu('2026-06-07')],
   ['a patient for 2062', 'randevu/mevcut-hasta?hastaId=1003', () => randevu('2062-06-15')],
   ['half a piece', 'malzeme/ekle', (s) => ({ ...talep(s), adet: 1.5 })],
 ])('refuses %s (%s) with a text, and stores nothing of it', async (_ad, yol, govde) => {

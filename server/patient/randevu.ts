@@ -3,8 +3,8 @@ import {
   ACIKLAMA_KUSURU,
   aciklamaYeterli,
   gelisDurumlari,
+  klinikZamaniHatasi,
   randevuTipleri,
-  randevuZamaniHatasi,
 } from '../../src/patient/randevu/randevu'
 import type { KlinikRandevu } from '../../src/patient/types'
 import { doktorMu } from '../../src/shared/oturum/roller'
@@ -56,7 +56,7 @@ function alanlariOku(depo: Depo, govde: Govde, subeIdler: readonly number[], esk
   if (bitisTarih.slice(0, 10) !== baslamaTarih.slice(0, 10) || bitisTarih <= baslamaTarih)
     reddet(400, 'Bitiş saati başlamadan sonra olmalı.')
   const gun = baslamaTarih.slice(0, 10)
-  const zamanHatasi = gun !== eski?.baslamaTarih.slice(0, 10) && randevuZamaniHatasi(gun, bitisTarih.slice(11, 16))
+  const zamanHatasi = klinikZamaniHatasi(gun, bitisTarih.slice(11, 16), eski?.baslamaTarih.slice(0, 10))
   if (zamanHatasi) reddet(400, zamanHatasi)
   const aciklama = metin(govde.aciklama, 1000)
   // An appointment that is only moved keeps the note it has, however short.

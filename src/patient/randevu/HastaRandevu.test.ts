@@ -26,17 +26,23 @@ describe('rules', () => {
     [{ baslamaSaati: '23:45', bitisSaati: bitisSaati('23:45', 15) }, 'Bitiş saati başlamadan sonra olmalı.'],
     [{ baslamaSaati: '23:30', bitisSaati: bitisSaati('23:30', 15) }, ''],
     [{ aciklama: '!!! 1234 ab' }, 'Randevu açıklaması zorunlu (en az 5 harf).'],
-    [{ tarih: '2025-06-15' }, 'Tarih bugünden önce olamaz.'],
+    [{ tarih: '2026-06-07' }, 'Tarih bugünden önce olamaz.'],
+    [{ tarih: '2026-06-08' }, ''],
     [{ tarih: '2062-06-15' }, 'Tarih en çok iki yıl sonrası olabilir.'],
-    [{ baslamaSaati: '09:30', bitisSaati: '10:00' }, 'Bu saat geçti, ileri bir saat seçiniz.'],
-    [{ baslamaSaati: '09:45', bitisSaati: '10:15' }, ''],
+    [{ baslamaSaati: '09:30', bitisSaati: '10:00' }, ''],
   ])('%o: "%s"', (fark, kusur) => {
     const hatalar = Object.values(randevuHatalari({ ...form, ...fark }, true))
     expect(hatalar.find(Boolean) || '').toBe(kusur)
   })
-  it('lets a stored appointment stay on its day', () => {
+  it('lets a stored appointment stay on its day, but not move to a time that is over', () => {
     const eski = { ...form, tarih: '2025-06-15' }
-    expect(Object.values(randevuHatalari({ ...eski, aciklama: 'Düzeltildi' }, true, eski)).filter(Boolean)).toEqual([])
+    const kusurlar = (yeni: RandevuFormu) => Object.values(randevuHatalari(yeni, true, eski)).filter(Boolean)
+    expect(kusurlar({ ...eski, aciklama: 'Düzeltildi' })).toEqual([])
+    expect(kusurlar({ ...form, baslamaSaati: '09:45', bitisSaati: '10:15' })).toEqual([])
+    expect(kusurlar({ ...form, baslamaSaati: '09:30', bitisSaati: '10:00' })).toEqual([
+      'Bu saat geçti, ileri bir saat seçiniz.',
+    ])
+    expect(kusurlar({ ...form, tarih: '2026-06-14' })).toEqual(['Tarih bugünden önce olamaz.'])
     const bitissiz = randevuFormu({ baslamaTarih: '2026-06-16 10:15:00' } as KlinikRandevu)
     expect([bitissiz.bitisSaati, bitissiz.sureDk]).toEqual(['10:45', 30])
   })
@@ -75,6 +81,22 @@ it('books one appointment, tells the patient by SMS, and keeps the choices for t
   expect(s.depo.smsler.length).toBe(sms + 1)
   expect([alan('Açıklama').value, alan('Başlama').value]).toEqual(['', '14:15'])
   expect(document.querySelector('tbody')?.textContent).toContain('Ağrı var')
+})
+
+it('enters a visit of yesterday once that is confirmed, without an SMS about it', async () => {
+  const { depo } = sunucuKur()
+  await girisYap('sekreter')
+  await randevuAc()
+  await yaz('Hekim', '12')
+  await yaz('Tarih', '2026-06-14')
+  await yaz('Açıklama', 'Ağrı ile geldi')
+  const once = [depo.randevular.length, depo.smsler.length]
+  await tikla('Randevu Ekle')
+  expect(sayfaMetni()).toContain('Bu saat geçti. Yine de kaydedilsin mi?')
+  expect([depo.randevular.length, depo.smsler.length]).toEqual(once)
+  await tikla('Tamam')
+  expect(depo.randevular.at(-1)).toMatchObject({ aciklama: 'Ağrı ile geldi', baslamaTarih: '2026-06-14 10:00:00' })
+  expect(depo.smsler.length).toBe(once[1])
 })
 
 it('books a call without a doctor and without an SMS: the server names the doctor of the last approved plan', async () => {

@@ -1,6 +1,6 @@
 import type { AlanHatalari } from '../../shared/form/useFormHatalari'
 import { harfSayisi } from '../../shared/metin'
-import { bugun, gelecekGunHatasi, simdiMetni, type Gun } from '../../shared/tarih'
+import { bugun, gelecekGunHatasi, gunEkle, simdiMetni, type Gun } from '../../shared/tarih'
 
 /** What an appointment may be for, in the order in which the types are offered. */
 export const randevuTipleri = {
@@ -49,9 +49,17 @@ export interface RandevuFormu {
 export const ACIKLAMA_KUSURU = 'Randevu açıklaması zorunlu (en az 5 harf).'
 export const aciklamaYeterli = (aciklama: string) => harfSayisi(aciklama) >= 5
 
+/** A visit that took place may be entered late. As its time may also be a slip, it is asked about. */
+export const gecmisZiyaretMi = (gun: Gun, bitisSaati: string) =>
+  gun >= gunEkle(bugun(), -7) && `${gun} ${bitisSaati}` <= simdiMetni()
+
 /** Why nobody can be expected then: the time is over, or so far off that the year must be a slip. */
 export const randevuZamaniHatasi = (gun: Gun, bitisSaati: string): string =>
   gelecekGunHatasi(gun) || (`${gun} ${bitisSaati}` <= simdiMetni() ? 'Bu saat geçti, ileri bir saat seçiniz.' : '')
+
+/** The same for the clinic's own book, where a stored appointment may stay on its day, `eskiGun`. */
+export const klinikZamaniHatasi = (gun: Gun, bitisSaati: string, eskiGun?: Gun): string =>
+  (eskiGun ? gun === eskiGun : gecmisZiyaretMi(gun, bitisSaati)) ? '' : randevuZamaniHatasi(gun, bitisSaati)
 
 /** What keeps the appointment from being saved, field by field. A stored one, as `temel` has it, may stay on its day. */
 export function randevuHatalari(
@@ -59,7 +67,7 @@ export function randevuHatalari(
   hekimGerekli: boolean,
   temel?: RandevuFormu,
 ): AlanHatalari<keyof RandevuFormu> {
-  const zaman = form.tarih !== temel?.tarih && randevuZamaniHatasi(form.tarih, form.bitisSaati)
+  const zaman = klinikZamaniHatasi(form.tarih, form.bitisSaati, temel?.tarih)
   const bugunku = form.tarih === bugun()
   return {
     doktorId: hekimGerekli && !form.doktorId && 'Hekim seçiniz.',

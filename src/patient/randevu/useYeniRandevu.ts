@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { doktorMu } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
 import type { Doktor } from '../../shared/types'
-import { ARAMA_SURESI, bitisSaati, randevuGovdesi, type RandevuFormu } from './randevu'
+import { ARAMA_SURESI, bitisSaati, gecmisZiyaretMi, randevuGovdesi, type RandevuFormu } from './randevu'
 import { hekimSecenekleri } from './randevuKaydi'
 
 /** Whom the user can book appointments with. A doctor books only for himself, listed at the branch or not. */
@@ -37,12 +37,15 @@ export function useYeniRandevu(tarih: string, kendiHekimId: () => number | null)
     Object.assign(form, { doktorId: kendiHekimId(), sureDk: ARAMA_SURESI, bitisSaati: bitis })
     smsGonder.value = false
   })
-  /** What is sent, and by what the appointment is found when the answer got lost. */
+  /** What is asked first, what is sent, and by what the appointment is found when the answer got lost. */
   function kayit() {
     const randevu = randevuGovdesi(form)
     const { doktorId, ...hekimsiz } = randevu
+    const gecti = gecmisZiyaretMi(form.tarih, form.bitisSaati)
     return {
-      govde: { ...randevu, smsGonder: smsGonder.value && !arama.value ? 'E' : 'H' },
+      soru: gecti ? { message: 'Bu saat geçti. Yine de kaydedilsin mi?' } : undefined,
+      // Nobody is invited to a visit that is over.
+      govde: { ...randevu, smsGonder: smsGonder.value && !arama.value && !gecti ? 'E' : 'H' },
       iz: doktorId ? randevu : hekimsiz,
     }
   }
