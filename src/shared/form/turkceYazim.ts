@@ -1,0 +1,124 @@
+/** A point before exactly three figures parts thousands: no field takes three decimals. */
+const binliksiz = (sayi: string) => sayi.replace(/^(-?[1-9]\d*)\.(\d{3})$/, '$1$2')
+
+/** The one amount in a pasted text: "₺12.500,50" → "12500.50" */
+function tutarOku(metin: string) {
+  const [, eksi, tam, kesir] =
+    /^[^\d.,-]*(-?)([1-9]\d{0,2}(?:[.,]\d{3})+|\d+)(?:[.,](?:00?|(\d\d?)))?[.,]?\D*$/.exec(metin) ?? []
+  return tam && eksi + tam.replace(/\D/g, '') + (kesir ? `.${kesir}` : '')
+}
+
+/** Chats and tables hand on marks that nobody sees and blanks that are none: with them a search finds nobody. */
+const gorunurMetin = (metin: string) =>
+  metin
+    .replace(/[\u00ad\u200b\u200e\u200f\u202a-\u202e\u2060\u2066-\u2069\ufeff]/g, '')
+    .replace(/[\t\u00a0\u202f]/g, ' ')
+
+/** "+90 535 111 22 34" → "05351112234"; other numbers, and those with words, stay as they are. */
+function cepOku(metin: string) {
+  const [, numara] = /^(?:(?:\+|00)?90)?0?(5\d{9})$/.exec(metin.replace(/[\s()./-]/g, '')) ?? []
+  return numara ? `0${numara}` : metin
+}
+
+const ayBastaMi = () => new Intl.DateTimeFormat().formatToParts()[0].type === 'month'
+
+/** "5.1.2027 14:30" as the field holds it. Until the field is left, "5.1.20" may go on. */
+function zamanOku(metin: string, { type, value }: HTMLInputElement, birakildi: boolean) {
+  const [, ilk, ayrac, ikinci, yil = '', saat, dakika] =
+    /^(\d\d?)([./-])(\d\d?)\2(\d{4}|\d\d)(?: +(\d\d?)[:.](\d\d))?$/.exec(metin.trim()) ?? []
+  if (!yil || (yil.length < 4 && !saat && !birakildi)) return
+  const [gun, ay] = ayrac === '/' && Number(ilk) <= 12 && ayBastaMi() ? [ikinci, ilk] : [ilk, ikinci]
+  // Nothing is planned ten years ahead: "85" is a year of birth.
+  const yuzyil = Number(yil) > (new Date().getFullYear() % 100) + 10 ? '19' : '20'
+  const tarih = `${yil.padStart(4, yuzyil)}-${ay.padStart(2, '0')}-${gun.padStart(2, '0')}`
+  if (type === 'date') return tarih
+  const an = saat ? `${saat.padStart(2, '0')}:${dakika}` : value.slice(11)
+  return an && `${tarih}T${an}`
+}
+
+function dinle<O extends Event>(ad: string, isle: (alan: HTMLInputElement, olay: O) => void) {
+  const dinleyici = (olay: Event) => {
+    // What is pasted into a date field comes to the page's body in Firefox.
+    const alan = ad === 'paste' ? document.activeElement : olay.target
+    if (alan instanceof HTMLInputElement && !alan.readOnly) isle(alan, olay as O)
+  }
+  document.addEventListener(ad, dinleyici, true)
+}
+function ver(alan: HTMLInputElement, deger: string) {
+  if (alan.value === deger) return
+  alan.value = deger
+  for (const ad of ['input', 'change']) alan.dispatchEvent(new Event(ad, { bubbles: true }))
+}
+
+/**
+ * Browsers read what is typed by rules of their own: "5.000" is 5 to a number field, and "1.12.2026" another day to a
+ * date field. From now on each field takes amounts, days and phone numbers as people in Turkey write them.
+ */
+export function turkceYazimiTani() {
+  let onceki = ''
+  let yaziliyor = false
+  function yaz(metin: string) {
+    yaziliyor = true
+    document.execCommand('insertText', false, metin)
+    yaziliyor = false
+  }
+  dinle('beforeinput', (alan, olay: InputEvent) => {
+    if (yaziliyor) return
+    onceki = alan.value
+    const { data } = olay
+    if (!olay.cancelable || !data) return
+    const gelen = /Paste|Drop/.test(olay.inputType)
+    if (alan.type === 'number') {
+      const ayrac = /^[.,]$/.test(data)
+      const sayi = ayrac ? '.' : gelen && tutarOku(gorunurMetin(data))
+      if (!sayi) return
+      olay.preventDefault()
+      yaz(sayi)
+      // "2500." is no number to a Turkish Chromium, "2500," is one.
+      if (ayrac && alan.validity.badInput && (0.5).toLocaleString()[1] === ',') {
+        document.execCommand('delete')
+        yaz(',')
+      }
+    } else if (gelen && /text|search|tel/.test(alan.type) && gorunurMetin(data) !== data) {
+      olay.preventDefault()
+      yaz(gorunurMetin(data))
+    }
+  })
+  dinle('input', (alan) => {
+    // A figure put into the middle makes three decimals until another one there is deleted.
+    if (alan.type !== 'number' || !alan.value.startsWith(onceki)) return
+    const sayi = binliksiz(alan.value)
+    if (sayi !== alan.value) alan.value = sayi
+  })
+
+  let tuslar = ''
+  function gunuVer(alan: HTMLInputElement, olay?: Event) {
+    const zaman = /^date/.test(alan.type) && zamanOku(tuslar, alan, !olay)
+    if (!zaman) return
+    olay?.preventDefault()
+    ver(alan, zaman)
+  }
+  function birak(alan: HTMLInputElement) {
+    gunuVer(alan)
+    tuslar = ''
+  }
+  dinle('keydown', (alan, olay: KeyboardEvent) => {
+    const { key } = olay
+    if (key === 'Tab' || key === 'Enter') return birak(alan)
+    // Between day and hour the blank would open the calendar.
+    if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
+    // A whole day is followed by its hour, or typed anew.
+    else if (/[./-]\d{4}$|\s\d+\D\d\d$/.test(tuslar) && /\d/.test(key)) tuslar = ''
+    if (key === 'Backspace') tuslar = tuslar.slice(0, -1)
+    else if (key !== 'Shift') tuslar = /^[\d./: -]$/.test(key) ? tuslar + key : ''
+    gunuVer(alan, olay)
+  })
+  dinle('paste', (alan, olay: ClipboardEvent) => {
+    tuslar = gorunurMetin(olay.clipboardData?.getData('text') ?? '')
+    birak(alan)
+  })
+  dinle('pointerdown', (alan) => alan === document.activeElement && birak(alan))
+  dinle('blur', birak)
+
+  dinle('change', (alan) => alan.type === 'tel' && ver(alan, cepOku(alan.value)))
+}
