@@ -41,7 +41,11 @@ export function useHastaOdeme(hastaId: () => number | string) {
   const talep = useListe<OdemeTalep>((id) => `/api/v2/klinik/hasta/${id}/odeme-talep-liste`, { sessiz: true })
 
   const odemeler = computed(() =>
-    listeOku<Odeme>(odeme.veri.value?.odemeler).map((o) => ({ ...o, odemeTarihi: gunMetni(o.odemeTarihi) })),
+    listeOku<Odeme>(odeme.veri.value?.odemeler).map((o) => ({
+      ...o,
+      odemeTarihi: gunMetni(o.odemeTarihi),
+      kesintiMiktar: sayi(o.kesintiMiktar),
+    })),
   )
   const satirlar = computed(() => listeOku<PlanlananOdeme>(plan.veri.value?.items))
   const kalan = computed(() => sayi(odeme.veri.value?.kalan))

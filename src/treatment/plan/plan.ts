@@ -60,12 +60,12 @@ const ayniKalem = (a: Kalem) => (b: Kalem) => ayniDis(a.disNo, b.disNo) && a.ted
 
 /** The lines stand in the plan, at these prices. */
 export const kalemlerVar = (plan: Pick<TedaviPlan, 'detayList'> | undefined, kalemler: readonly Kalem[]) =>
-  kalemler.every((k) => plan?.detayList.some((d) => ayniKalem(k)(d) && d.ucret === k.ucret))
+  kalemler.every((k) => plan?.detayList.some((d) => ayniKalem(k)(d) && sayi(d.ucret) === sayi(k.ucret)))
 
 /** Two plans with the same lines and prices have the same text, in whatever order the lines come. */
 export const kalemOzeti = (kalemler: readonly Kalem[]) =>
   kalemler
-    .map((k) => `${k.disNo}/${k.tedaviTurId}/${k.ucret}`)
+    .map((k) => `${k.disNo}/${k.tedaviTurId}/${sayi(k.ucret)}`)
     .sort()
     .join()
 
