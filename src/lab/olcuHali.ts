@@ -19,12 +19,12 @@ export const uyeKararlari = ({ uyeList }: { uyeList: readonly OlcuListeUyesi[] }
 /** The same for the server: each member's id and verdict. */
 export const uyeHalleri = (uyeler: readonly Pick<OlcuListeUyesi, 'id' | 'durum'>[]) =>
   idSirasiyla(uyeler)
-    .map(({ id, durum }) => `${id}${durum}`)
+    .map(({ id, durum }) => `${id}${durum ?? ''}`)
     .join()
 
 /** An order in a message. */
 export const olcuAdi = ({ id, hastaAdSoyad }: Pick<OlcuListeSatiri, 'id' | 'hastaAdSoyad'>) =>
-  `#${id} ${hastaAdSoyad}`.trim()
+  `#${id} ${hastaAdSoyad ?? ''}`.trim()
 
 type Satir = Pick<OlcuListeSatiri, 'id' | 'uyeList'> &
   Pick<OlcuHali, 'durum' | 'tip' | 'tarih' | 'doktorAdSoyad' | 'takildiTarih'> &

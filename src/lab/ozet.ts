@@ -10,7 +10,13 @@ import type { OlcuOzetSatiri } from './types'
 /** Some servers send each stage as a triple instead: code, orders, members. */
 const satirOku = (satir: OlcuOzetSatiri | readonly [OlcuDurum, number, number]): OlcuOzetSatiri =>
   'durum' in satir
-    ? satir
+    ? {
+        ...satir,
+        olcuSayisi: sayi(satir.olcuSayisi),
+        uyeSayisi: sayi(satir.uyeSayisi),
+        alarmOlcuSayisi: sayi(satir.alarmOlcuSayisi),
+        alarmUyeSayisi: sayi(satir.alarmUyeSayisi),
+      }
     : {
         durum: satir[0],
         durumAd: bekleyenAd(satir[0]),

@@ -23,7 +23,7 @@ export const forma = (kayit: MuhasebeKayit): MuhasebeFormu => ({
   miktar: kayit.miktarMutlak,
   turId: kayit.turId,
   odemeTurId: kayit.odemeTurId,
-  kasaSubeId: kayit.kasaSubeId,
+  kasaSubeId: kayit.kasaSubeId ?? null,
   durum: kayit.durum ?? 1,
   aciklama: kayit.aciklama ?? '',
 })

@@ -37,7 +37,7 @@ export function bitisFormu(olcu: Olcu): BitisFormu {
     nextDurum: sonrakiler.length === 1 ? sonrakiler[0].kod : tasarim ? tasarimYonu : '',
     aciklama: '',
     tarih: simdi,
-    atananTasarimciId: olcu.atananTasarimciId ?? olcu.eskiOlcuTasarimId,
+    atananTasarimciId: olcu.atananTasarimciId ?? olcu.eskiOlcuTasarimId ?? null,
     takipTipi: oncelikKodu(olcu.takipTipi) ?? '',
     modelExist: olcu.modelExist ?? (olcu.uyeList.some(modelGerekir) ? 1 : 0),
     modelNot: '',

@@ -20,7 +20,7 @@ export function olcuFormu(olcu: Olcu, notlar: readonly OlcuNot[]): Html {
   const tarih = alinma ? (alinma.baslamaTarih ?? alinma.tarih) : olcu.tarih
   const tip = tipAdi(olcu)
   const notluAsamalar = olcu.asamaList.filter(({ aciklama }) => aciklama)
-  const hekimNotuMu = ({ noteTypeAd }: OlcuNot) => noteTypeAd.toLowerCase().includes('hekim')
+  const hekimNotuMu = ({ noteTypeAd }: OlcuNot) => noteTypeAd?.toLowerCase().includes('hekim')
   const yaz = (liste: readonly OlcuNot[]) => liste.map((not) => tarihli(not.icerik, not.createDate))
   const hekim = [
     ...notluAsamalar.filter(({ durum }) => durum === 'A').map((a) => tarihli(html`<b>${a.aciklama}</b>`, a.tarih)),

@@ -24,7 +24,7 @@ const asamaAlanlari = (a: Pick<OlcuAsama, 'durum' | 'baslamaTarih' | 'tarih' | '
   baslamaTarih: anAlani(a.baslamaTarih),
   tarih: anAlani(a.tarih),
   aciklama: a.aciklama ?? '',
-  userId: a.userId,
+  userId: a.userId ?? null,
 })
 type AsamaAlanlari = ReturnType<typeof asamaAlanlari>
 interface AsamaSatiri extends AsamaAlanlari {

@@ -6,6 +6,6 @@ export const UYE_DURUMLARI = { A: 'Aktif', O: 'Onaylı', R: 'RPT' } as const sat
 export const uyeDurumAd = (durum: UyeDurum | '') => (durum ? UYE_DURUMLARI[durum] : '')
 export const uyeIsareti = (durum: UyeDurum | '') => ({ O: '✓', R: 'R', A: '', '': '' })[durum]
 export const uyeTonu = (durum: UyeDurum | '') =>
-  ({ O: 'badge-success', R: 'badge-error', A: 'badge-info', '': 'badge-info' })[durum]
+  ({ O: 'badge-success', R: 'badge-error', A: 'badge-info', '': 'badge-info' })[durum || '']
 
 export const sutDisiMi = ({ disNo }: Pick<OlcuUye, 'disNo'>) => Number(disNo) >= 51 && Number(disNo) <= 85

@@ -41,7 +41,11 @@ interface ListeIstegi {
   bitTar: string
   aktifHekimId: number | null
 }
-const olculeriGetir = (istek: ListeIstegi) => listeIste<KlinikOlcuSatir>('/api/v2/klinik/laboratuvar/list', istek)
+const olculeriGetir = async (istek: ListeIstegi) =>
+  (await listeIste<KlinikOlcuSatir>('/api/v2/klinik/laboratuvar/list', istek)).map((olcu) => ({
+    ...olcu,
+    takildi: !!olcu.takildi,
+  }))
 /** The branch's orders that wait for the clinic's decision, or those of a day. */
 export const gunceliOku = (subeId: number, durum: 'G' | 'Z', gun = bugun()) =>
   olculeriGetir({ subeId, labSubeId: null, durum, basTar: gun, bitTar: gun, aktifHekimId: null })

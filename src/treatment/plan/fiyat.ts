@@ -35,7 +35,7 @@ export function sonFiyatSorusu(
 ) {
   const kat = toplamMiktar ? son / toplamMiktar : 1
   return {
-    title: son > toplamMiktar ? 'Fiyat Artisi' : 'Fiyat Indirimi',
+    title: son > sayi(toplamMiktar) ? 'Fiyat Artisi' : 'Fiyat Indirimi',
     confirmText: 'Uygula',
     type: 'warning' as const,
     message: [

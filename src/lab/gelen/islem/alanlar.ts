@@ -51,7 +51,7 @@ export const ALANLAR: Record<AlanIslemi, Alan> = {
   },
   alinmaTipi: {
     baslik: 'Alınma Tipi',
-    deger: (s) => s.alinmaTipi,
+    deger: (s) => s.alinmaTipi ?? null,
     satira: (alinmaTipi) => ({ alinmaTipi: alinmaTipi as OlcuListeSatiri['alinmaTipi'] }),
     istek: (id, alinmaTipi) => ['alinma-tipi-degistir', { id, alinmaTipi }],
     secenekler: [
@@ -71,7 +71,7 @@ export const ALANLAR: Record<AlanIslemi, Alan> = {
   },
   vida: {
     baslik: 'Vida Sayısı',
-    deger: (s) => s.multiUnitVidaAdet,
+    deger: (s) => s.multiUnitVidaAdet ?? null,
     satira: (adet) => ({ multiUnitVidaAdet: adet as number | null }),
     istek: (id, multiUnitVidaAdet) => [`${id}/vida-guncelle`, { multiUnitVidaAdet }],
     oldu: 'Vida sayısı güncellendi',
@@ -79,7 +79,7 @@ export const ALANLAR: Record<AlanIslemi, Alan> = {
   renk: {
     baslik: 'Renk Değiştir',
     boy: 'md',
-    deger: (s) => s.renk,
+    deger: (s) => s.renk ?? null,
     satira: (renk) => ({ renk: renk as string }),
     istek: (id, renk) => ['renk-degistir', { id, renk }],
     secenekler: [...RENKLER.map((kod) => ({ deger: kod, ad: kod })), { deger: 'NOR', ad: 'NORITAKE' }],
@@ -88,7 +88,7 @@ export const ALANLAR: Record<AlanIslemi, Alan> = {
   },
   tasarimci: {
     baslik: 'Atanan Tasarımcı',
-    deger: (s) => s.atananTasarimciId,
+    deger: (s) => s.atananTasarimciId ?? null,
     satira: (id) => ({ atananTasarimciId: id as number | null }),
     istek: (id, tasarimciId) => ['tasarimci-degistir', { id, tasarimciId }],
     oldu: 'Atanan tasarımcı güncellendi',
