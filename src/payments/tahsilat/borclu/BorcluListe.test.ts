@@ -128,6 +128,18 @@ describe('merged branches', () => {
     expect(sayfaMetni()).not.toContain('alınamayan')
   })
 
+  it('keeps each branch’s figures of a patient whom both list', async () => {
+    const [hasta] = s.depo.aylikListeler.find((l) => l.subeId === 1 && l.ay === 6)!.hastalar
+    s.depo.aylikListeler.find((l) => l.subeId === 2 && l.ay === 6)!.hastalar.push(hasta)
+    const { olaylar, liste } = await listeAc('htb_manager', birlesik)
+    const satirlari = () => olaylar.data.at(-1)!.hastalar.filter((h) => h.hastaId === hasta.hastaId)
+    const once = satirlari()
+    expect(once.map((h) => h.subeId)).toEqual([1, 2])
+    await liste.refreshHasta(hasta.hastaId)
+    await dinlen()
+    expect(satirlari()).toEqual(once)
+  })
+
   it('has not loaded when no branch answers', async () => {
     for (const id of birlesik.subeIds) s.araya(`borclu-liste?subeId=${id}`, { durum: 500 })
     await listeAc('htb_manager', birlesik)

@@ -64,9 +64,9 @@ export function useBorcluYukleme(props: BorcluOzellikleri, listelendi: (hastaIds
   /** After a change of one patient only that row and the summary are asked for again. Answers the row's patient if so. */
   async function satiriTazele(hastaId: number | string): Promise<number | undefined> {
     const ayni = (h: BorcluHasta) => String(h.hastaId) === String(hastaId)
-    const eski = yukleyici.veri.value?.hastalar.find(ayni)
-    // A list that is on its way may have been read before the change.
-    if (!eski || props.mode === 'yeni' || yukleyici.yukleniyor.value) return void ay.refresh()
+    const [eski, oteki] = yukleyici.veri.value?.hastalar.filter(ayni) ?? []
+    // A list that is on its way may have been read before the change. A patient of two branches has a row for each.
+    if (!eski || oteki || props.mode === 'yeni' || yukleyici.yukleniyor.value) return void ay.refresh()
 
     ay.hatirlat()
     const k = kapsam.value
