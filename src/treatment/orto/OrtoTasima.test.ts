@@ -146,6 +146,23 @@ it('does not move patients twice whose move was answered too late', async () => 
   expect([subede(depo, 3), istekler.filter((i) => i.endsWith('/tasi')).length]).toEqual([once + 1, 1])
 })
 
+it('does not copy a patient again who stays in the list after a copy that was answered too late', async () => {
+  const { araya, istekler } = await kur()
+  await tikla('Karma (Kopya)')
+  const sorgu = { subeId: 1, hedefSubeId: 3, mod: 'karma' }
+  const { data } = await istemci.post('/api/v2/klinik/orto-tasima/aday-liste', sorgu)
+  const secilen = data.liste.find((a: OrtoTasimaAday) => !a.kopyaVar)
+  alan(`${secilen.adSoyad} seç`).click()
+  await dinlen()
+  await tikla('Kopya Oluştur (1)')
+  araya('/kopyala', { kopuk: 'yanit' })
+  araya('aday-liste', {})
+  araya('aday-liste', { durum: 200, metin: JSON.stringify({ ...data, liste: [{ ...secilen, kopyaVar: 1 }] }) })
+  await tikla('Kopya Oluştur')
+  expect(useAlert().toastlar.value.map((t) => t.msg)).toEqual(['1 kopya kayıt oluşturuldu.'])
+  expect(istekler.filter((i) => i.endsWith('/kopyala'))).toHaveLength(1)
+})
+
 it('asks about the ticked patients as they are now, then about those who have changed since', async () => {
   const { depo } = await kur()
   const adlar = [...satirlar()].slice(0, 2).map((s) => s.querySelector('button')!.textContent!.trim())
