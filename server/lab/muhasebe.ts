@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
+import { muhasebeGunuHatasi } from '../../src/lab/isletme/muhasebeGunu'
 import type { MuhasebeKayit } from '../../src/lab/isletme/types'
 import { bugun, gunEkle } from '../../src/shared/tarih'
 import type { GelirGiderTurKaydi } from '../admin/giderTur'
 import { yeniGiderTuru } from '../clinic/gider'
-import { aralikOku, aralikta, gecmisGun, govdeOku, metin, rakam, type Govde } from '../girdi'
+import { aralikOku, aralikta, govdeOku, gunOku, metin, rakam, type Govde } from '../girdi'
 import { reddet } from '../hata'
 import type { Ortam } from '../kimlik'
 import { odemeTurAdi } from '../payments/borc'
@@ -85,10 +86,11 @@ export function muhasebeRoutes(depo: Depo) {
   app.post('/api/v2/lab/muhasebe/ekle', async (c) => {
     labYoneticisiGerekli(c)
     const govde = await govdeOku(c)
+    const yeni = alanlarOku(govde)
     const kayit: MuhasebeKaydi = {
-      ...alanlarOku(govde),
+      ...yeni,
       // A line without a day would be in no period's list.
-      tarih: gecmisGun(govde.tarih) ?? bugun(),
+      tarih: gunOku(metin(govde.tarih) || bugun(), null, (gun) => muhasebeGunuHatasi(gun, yeni.durum)),
       kasaLegacy: null,
       labSubeId: yeniKaydinLabi(c, govde),
       id: depo.yeniId(),
@@ -101,8 +103,12 @@ export function muhasebeRoutes(depo: Depo) {
     const govde = await govdeOku(c)
     const kayit = labKaydi(c, depo.muhasebeKayitlari)
     const yeni = alanlarOku(govde)
+    // A bill that is paid before its day has to be given the day of the payment.
+    const kalir = yeni.durum === kayit.durum || kayit.tarih <= bugun()
     Object.assign(kayit, yeni, {
-      tarih: gecmisGun(govde.tarih, kayit.tarih) ?? kayit.tarih,
+      tarih: gunOku(metin(govde.tarih) || kayit.tarih, kalir ? kayit.tarih : null, (gun) =>
+        muhasebeGunuHatasi(gun, yeni.durum),
+      ),
       // The form knows no old cash boxes: choosing none leaves theirs.
       kasaLegacy: yeni.kasaSubeId ? null : kayit.kasaLegacy,
     })

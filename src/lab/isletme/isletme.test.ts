@@ -326,6 +326,35 @@ it('tells a slip of the year in the form, and what the server says to it', async
   expect(s.depo.subeKargoGiderler.filter(({ miktar }) => miktar === 777)).toHaveLength(1)
 })
 
+it('books a bill before its day while it is unpaid, and has it paid on a day that has come', async () => {
+  await girisYap('labadmin')
+  await sayfaAc('/lab/muhasebe')
+  const hatali = () => alan('Tarih').getAttribute('aria-invalid') === 'true'
+  await yaz('Tarih', '2026-07-20')
+  expect(hatali()).toBe(true)
+  await tikla('Ödenmedi')
+  expect(hatali()).toBe(false)
+  await yaz('Miktar', '900')
+  await sec('Tür', 'Kira')
+  await sec('Ödeme Şekli', 'Nakit')
+  await tikla('− Gider Ekle')
+  const fatura = s.depo.muhasebeKayitlari.at(-1)!
+  expect(fatura).toMatchObject({ tarih: '2026-07-20', miktarMutlak: 900, durum: 0 })
+
+  const yanitlar = []
+  for (const ek of [
+    { tarih: '2028-07-20' },
+    { durum: 1 },
+    { tarih: '2026-08-20' },
+    { durum: 1, tarih: '2026-06-15' },
+  ]) {
+    const govde = { ...fatura, miktar: 900, ...ek }
+    const adres = `/api/v2/lab/muhasebe/${fatura.id}/guncelle`
+    yanitlar.push((await istemci.post(adres, govde, { validateStatus: () => true })).status)
+  }
+  expect(yanitlar).toEqual([400, 400, 200, 200])
+})
+
 it.each([
   ['muhasebe/list', {}],
   ['sube-kargo/list', {}],
