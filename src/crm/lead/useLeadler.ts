@@ -42,7 +42,11 @@ interface Secim {
 }
 
 export const leadleriGetir = async (govde: object) =>
-  (await listeIste<LeadSatir>('/api/crm/leads', govde, UZUN_SURER)).map((l) => ({ ...l, durumu: l.durumu ?? 0 }))
+  (await listeIste<LeadSatir>('/api/crm/leads', govde, UZUN_SURER)).map((lead) => ({
+    ...lead,
+    durumu: lead.durumu ?? 0,
+    donulecekSayisi: lead.donulecekSayisi ?? 0,
+  }))
 
 const dolular = <T extends object>(kayit: T) =>
   Object.fromEntries(Object.entries(kayit).filter(([, deger]) => deger != null)) as Partial<T>
