@@ -41,7 +41,7 @@ it('a patient is registered, planned on the chart, approved, pays, and the plan 
   await odeme.getByLabel('Hekim').selectOption({ label: 'İpek Işık' })
   await odeme.getByLabel('Tedavi Tipi').selectOption({ label: 'Normal' })
   await odeme.getByRole('combobox', { name: /^Ödeme Türü/ }).selectOption({ label: 'Nakit' })
-  await odeme.getByLabel('Miktar').fill('5000')
+  await odeme.getByLabel('Miktar').pressSequentially('5.000')
   await odeme.getByRole('button', { name: 'Ekle' }).click()
   const sihirbaz = sekreter.getByRole('dialog', { name: /Otomatik Taksit Planı/ })
   await sihirbaz.waitFor()

@@ -6,6 +6,10 @@ import { followupRoutes } from '../followup/routes'
 import { labRoutes } from '../lab/routes'
 import { managementRoutes } from '../management/routes'
 import { mobileRoutes } from '../mobile/routes'
+import { turkceYazimiTani } from '../shared/form/turkceYazim'
+
+// Here, and not at the start, for the sign-in page is to stay light.
+turkceYazimiTani()
 
 /** Everything that is open only to who has signed in. */
 export const alanRotalari: RouteRecordRaw[] = [

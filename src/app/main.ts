@@ -2,7 +2,6 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { oturumBitince } from '../shared/api'
 import { tekerlekKoru } from '../shared/form/sayiAlani'
-import { turkceYazimiTani } from '../shared/form/turkceYazim'
 import { acilisiBildir, kabukBul } from '../shared/kabuk'
 import { oturumuBitir } from '../shared/oturum/oturum'
 import { useAlert } from '../shared/pencere/useAlert'
@@ -13,7 +12,6 @@ import { yonlendiriciKur } from './router'
 const router = yonlendiriciKur()
 oturumBitince(oturumuBitir)
 tekerlekKoru()
-turkceYazimiTani()
 document.documentElement.classList.toggle('kabuk', !!kabukBul())
 const uygulama = createApp(App).use(createPinia()).use(router)
 uygulama.config.errorHandler = (hata) => {

@@ -5,7 +5,7 @@ const binliksiz = (sayi: string) => sayi.replace(/^(-?[1-9]\d*)\.(\d{3})$/, '$1$
 function tutarOku(metin: string) {
   const [, eksi, tam, kesir] =
     /^[^\d.,-]*(-?)([1-9]\d{0,2}(?:[.,]\d{3})+|\d+)(?:[.,](?:00?|(\d\d?)))?[.,]?\D*$/.exec(metin) ?? []
-  return tam && eksi + tam.replace(/\D/g, '') + (kesir ? `.${kesir}` : '')
+  return tam ? eksi + tam.replace(/\D/g, '') + (kesir ? `.${kesir}` : '') : metin
 }
 
 /** Chats and tables hand on marks that nobody sees and blanks that are none: with them a search finds nobody. */
@@ -25,7 +25,7 @@ const ayBastaMi = () => new Intl.DateTimeFormat().formatToParts()[0].type === 'm
 /** "5.1.2027 14:30" as the field holds it. Until the field is left, "5.1.20" may go on. */
 function zamanOku(metin: string, { type, value }: HTMLInputElement, birakildi: boolean) {
   const [, ilk, ayrac, ikinci, yil = '', saat, dakika] =
-    /^(\d\d?)([./-])(\d\d?)\2(\d{4}|\d\d)(?: +(\d\d?)[:.](\d\d))?$/.exec(metin.trim()) ?? []
+    /^(\d\d?)([.,/-])(\d\d?)\2(\d{4}|\d\d)(?: +(\d\d?)[:.](\d\d))?$/.exec(metin.trim()) ?? []
   if (!yil || (yil.length < 4 && !saat && !birakildi)) return
   const [gun, ay] = ayrac === '/' && Number(ilk) <= 12 && ayBastaMi() ? [ikinci, ilk] : [ilk, ikinci]
   // Nothing is planned ten years ahead: "85" is a year of birth.
@@ -65,28 +65,24 @@ export function turkceYazimiTani() {
   dinle('beforeinput', (alan, olay: InputEvent) => {
     if (yaziliyor) return
     onceki = alan.value
-    const { data } = olay
-    if (!olay.cancelable || !data) return
-    const gelen = /Paste|Drop/.test(olay.inputType)
-    if (alan.type === 'number') {
-      const ayrac = /^[.,]$/.test(data)
-      const sayi = ayrac ? '.' : gelen && tutarOku(gorunurMetin(data))
-      if (!sayi) return
-      olay.preventDefault()
-      yaz(sayi)
-      // "2500." is no number to a Turkish Chromium, "2500," is one.
-      if (ayrac && alan.validity.badInput && (0.5).toLocaleString()[1] === ',') {
-        document.execCommand('delete')
-        yaz(',')
-      }
-    } else if (gelen && /text|search|tel/.test(alan.type) && gorunurMetin(data) !== data) {
-      olay.preventDefault()
-      yaz(gorunurMetin(data))
+    const { cancelable, data } = olay
+    if (!cancelable || !data || !/text|search|tel|number/.test(alan.type)) return
+    const metin = gorunurMetin(data)
+    const ayrac = alan.type === 'number' && /^[.,]$/.test(metin)
+    const yeni = ayrac ? '.' : alan.type === 'number' ? tutarOku(metin) : metin
+    if (yeni === data && !ayrac) return
+    olay.preventDefault()
+    yaz(yeni)
+    // "2500." is no number to a Turkish Chromium, "2500," is one.
+    if (ayrac && alan.validity.badInput && (0.5).toLocaleString()[1] === ',') {
+      document.execCommand('delete')
+      yaz(',')
     }
   })
   dinle('input', (alan) => {
-    // A figure put into the middle makes three decimals until another one there is deleted.
-    if (alan.type !== 'number' || !alan.value.startsWith(onceki)) return
+    if (alan.type !== 'number') return
+    // A figure put between the decimals makes three of them until another one is deleted.
+    if (onceki.includes('.') && !alan.value.startsWith(onceki)) return
     const sayi = binliksiz(alan.value)
     if (sayi !== alan.value) alan.value = sayi
   })
@@ -108,9 +104,9 @@ export function turkceYazimiTani() {
     // Between day and hour the blank would open the calendar.
     if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
     // A whole day is followed by its hour, or typed anew.
-    else if (/[./-]\d{4}$|\s\d+\D\d\d$/.test(tuslar) && /\d/.test(key)) tuslar = ''
+    else if (/[.,/-]\d{4}$|\s\d+\D\d\d$/.test(tuslar)) tuslar = ''
     if (key === 'Backspace') tuslar = tuslar.slice(0, -1)
-    else if (key !== 'Shift') tuslar = /^[\d./: -]$/.test(key) ? tuslar + key : ''
+    else if (key !== 'Shift') tuslar = /^[\d.,/: -]$/.test(key) ? tuslar + key : ''
     gunuVer(alan, olay)
   })
   dinle('paste', (alan, olay: ClipboardEvent) => {

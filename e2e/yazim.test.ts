@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest'
+import { tarayici } from './tarayici'
+
+const { sayfa, girisYap } = tarayici()
+
+/** What is typed, keys by name among it, or pasted (⎘), and what the field then holds. */
+const YAZILANLAR = [
+  ['number', ['5.000'], '5000'],
+  ['number', ['1.250.000'], '1250000'],
+  ['number', ['12.500,50'], '12500.50'],
+  ['number', ['12,5'], '12.5'],
+  ['number', ['1.234,56', 'ArrowLeft', 'ArrowLeft', '8', 'Delete'], '1234.86'],
+  ['number', ['12500', 'ArrowLeft', 'ArrowLeft', 'ArrowLeft', '.'], '12500'],
+  ['number', ['⎘ +12.500,00 ₺\t'], '12500'],
+  ['date', ['1.12.2026'], '2026-12-01'],
+  ['date', ['1.12.2026', '5.1.2027'], '2027-01-05'],
+  ['date', ['5.1.27', 'Tab'], '2027-01-05'],
+  ['date', ['⎘5.1.2027'], '2027-01-05'],
+  ['datetime-local', ['5.1.2027 14:30'], '2027-01-05T14:30'],
+  ['tel', ['+90 535 111 22 34', 'Tab'], '05351112234'],
+  ['tel', ['+49 170 1234567', 'Tab'], '+49 170 1234567'],
+  ['search', ['⎘\u200eAyşe\u00a0Kaya'], 'Ayşe Kaya'],
+] as const
+
+it('fields take amounts, days and phone numbers as people in Turkey type and paste them', async () => {
+  const s = await sayfa()
+  await girisYap(s, 'sekreter')
+  const gorulen = []
+  for (const [tur, tuslar] of YAZILANLAR) {
+    await s.evaluate((tur) => {
+      document.body.innerHTML = `<textarea></textarea><input type="${tur}" step="any">`
+    }, tur)
+    for (const tus of tuslar)
+      if (tus.startsWith('⎘')) {
+        await s.locator('textarea').fill(tus.slice(1))
+        await s.locator('textarea').press('Control+a')
+        await s.locator('textarea').press('Control+c')
+        await s.locator('input').press('Control+v')
+      } else if (/^[A-Z]/.test(tus)) await s.keyboard.press(tus)
+      else await s.locator('input').pressSequentially(tus)
+    gorulen.push([tur, tuslar, await s.locator('input').inputValue()])
+  }
+  expect(gorulen).toEqual(YAZILANLAR)
+})
