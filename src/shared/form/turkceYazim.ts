@@ -1,3 +1,5 @@
+import { gunMu } from '../tarih'
+
 /** A point before exactly three figures parts thousands: no field takes three decimals. */
 const binliksiz = (sayi: string) => sayi.replace(/^(-?[1-9]\d*)\.(\d{3})$/, '$1$2')
 
@@ -83,9 +85,11 @@ export function turkceYazimiTani() {
   })
 
   let tuslar = ''
+  const gunAlaniMi = ({ type }: HTMLInputElement) => type.startsWith('date')
   function gunuVer(alan: HTMLInputElement, olay?: Event) {
-    const zaman = /^date/.test(alan.type) && zamanOku(tuslar, alan, !olay)
-    if (!zaman) return
+    const zaman = gunAlaniMi(alan) && zamanOku(tuslar, alan, !olay)
+    // 31 November stays as it was typed, for everybody to see.
+    if (!zaman || (alan.validity.badInput && !gunMu(zaman.slice(0, 10)))) return
     olay?.preventDefault()
     ver(alan, zaman)
   }
@@ -98,11 +102,13 @@ export function turkceYazimiTani() {
   dinle('keydown', (alan, olay: KeyboardEvent) => {
     const { key } = olay
     if (key === 'Tab' || key === 'Enter') return birak(alan)
+    if (!gunAlaniMi(alan)) return
     // Between day and hour the blank would open the calendar.
     if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
     // A whole day is followed by its hour, or typed anew.
     else if (/[.,/-]\d{4}$|\s\d+\D\d\d$/.test(tuslar)) tuslar = ''
-    if (key === 'Backspace') tuslar = tuslar.slice(0, -1)
+    // It empties the whole part.
+    if (key === 'Backspace') tuslar = tuslar.replace(/\d*\D?$/, '')
     else if (key !== 'Shift') tuslar = /^[\d.,/: -]$/.test(key) ? tuslar + key : ''
     gunuVer(alan, olay)
   })
