@@ -47,8 +47,11 @@ function dinle<O extends Event>(ad: string, isle: (alan: HTMLInputElement, olay:
   document.addEventListener(ad, dinleyici, true)
 }
 function ver(alan: HTMLInputElement, deger: string) {
-  if (alan.value === deger) return
+  const ayni = alan.value === deger
+  // In Firefox the figures typed so far stand beside the former value, which only another one would write over.
+  if (ayni) alan.value = ''
   alan.value = deger
+  if (ayni) return
   for (const ad of ['input', 'change']) alan.dispatchEvent(new Event(ad, { bubbles: true }))
 }
 
@@ -66,9 +69,12 @@ export function turkceYazimiTani() {
   }
   /** "2500." is no number to browsers that speak Turkish: until a figure follows, the point's place is held by a comma. */
   let virgul = false
+  /** The figures that are typed follow a point typed before, for the caret has not been moved since. */
+  let noktadan = false
   function noktayiDegistir(alan: HTMLInputElement) {
     if (!onceki || !alan.validity.badInput) return
     duzenle('delete')
+    if (!alan.value) return duzenle('insertText', '.')
     duzenle('insertText', ',')
     virgul = !alan.validity.badInput
     if (!virgul) duzenle('delete')
@@ -79,6 +85,7 @@ export function turkceYazimiTani() {
     const virguldeydi = virgul
     onceki = alan.value
     virgul = false
+    noktadan ||= /[.,]/.test(data ?? '')
     if (!cancelable || !data || !/text|search|tel|number/.test(alan.type)) return
     const metin = gorunurMetin(data)
     const yeni = alan.type !== 'number' ? metin : metin === ',' ? '.' : tutarOku(metin)
@@ -89,11 +96,13 @@ export function turkceYazimiTani() {
     duzenle('insertText', noktali ? `.${yeni}` : yeni)
     if (yeni === '.') noktayiDegistir(alan)
   })
-  dinle('input', (alan, { data, inputType }: InputEvent) => {
-    if (alan.type !== 'number') return
-    if (!yaziliyor && (data === '.' || (onceki.includes('.') && /^delete/.test(inputType)))) noktayiDegistir(alan)
+  dinle('input', (alan, { data, inputType, isComposing }: InputEvent) => {
+    // A keyboard on the screen that still holds the text would add it to a changed one. Forms hear of its end once more.
+    if (alan.type !== 'number' || isComposing) return
+    const noktaKalir = /^history/.test(inputType) || (onceki.includes('.') && /^delete/.test(inputType))
+    if (!yaziliyor && (data === '.' || noktaKalir)) noktayiDegistir(alan)
     // A figure put between the decimals makes three of them until another one is deleted.
-    if (onceki.includes('.') && !alan.value.startsWith(onceki)) return
+    if (onceki.includes('.') && !noktadan) return
     const sayi = binliksiz(alan.value)
     if (sayi !== alan.value) alan.value = sayi
   })
@@ -110,11 +119,11 @@ export function turkceYazimiTani() {
   function birak(alan: HTMLInputElement) {
     gunuVer(alan)
     tuslar = ''
-    virgul = false
+    virgul = noktadan = false
   }
   dinle('keydown', (alan, olay: KeyboardEvent) => {
     const { key } = olay
-    virgul &&= /^(\d|Unidentified)$/.test(key)
+    if (/^(Arrow|Home|End|Control|Meta)/.test(key)) virgul = noktadan = false
     if (key === 'Tab' || key === 'Enter') return birak(alan)
     if (!gunAlaniMi(alan)) return
     // Between day and hour the blank would open the calendar.
@@ -133,5 +142,8 @@ export function turkceYazimiTani() {
   dinle('pointerdown', (alan) => alan === document.activeElement && birak(alan))
   dinle('blur', birak)
 
-  dinle('change', (alan) => alan.type === 'tel' && ver(alan, cepOku(alan.value)))
+  dinle('change', (alan) => {
+    const numara = alan.type === 'tel' ? cepOku(alan.value) : alan.value
+    if (numara !== alan.value) ver(alan, numara)
+  })
 }
