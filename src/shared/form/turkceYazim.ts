@@ -101,10 +101,13 @@ export function turkceYazimiTani() {
     if (alan.type !== 'number' || isComposing) return
     const noktaKalir = /^history/.test(inputType) || (onceki.includes('.') && /^delete/.test(inputType))
     if (!yaziliyor && (data === '.' || noktaKalir)) noktayiDegistir(alan)
-    // A figure put between the decimals makes three of them until another one is deleted.
-    if (onceki.includes('.') && !noktadan) return
-    const sayi = binliksiz(alan.value)
-    if (sayi !== alan.value) alan.value = sayi
+    const { value } = alan
+    // A figure put between the decimals makes three of them until another one is deleted. Once the caret was moved, the
+    // second 5 of 1250.255 may stand before the first.
+    const araya = !value.startsWith(onceki) || (!noktadan && /([1-9])\1$/.test(value))
+    if (onceki.includes('.') && araya) return
+    const sayi = binliksiz(value)
+    if (sayi !== value) alan.value = sayi
   })
 
   let tuslar = ''
