@@ -12,6 +12,7 @@ const YAZILANLAR = [
   ['number', ['1.234,56', 'ArrowLeft', 'ArrowLeft', '8', 'Delete'], '1234.86'],
   ['number', ['12500', 'ArrowLeft', 'ArrowLeft', 'ArrowLeft', '.'], '12500'],
   ['number', ['1250,5', 'ArrowLeft', '25', 'Delete'], '1250.25'],
+  ['number', ['1.15', 'ArrowLeft', 'Backspace', '5', 'End', '5'], '1555'],
   ['number', ['7', 'Control+a', ',75'], '.75'],
   ['number', ['⎘ +12.500,00 ₺\t'], '12500'],
   ['date', ['1.12.2026'], '2026-12-01'],

@@ -69,8 +69,15 @@ export function turkceYazimiTani() {
   }
   /** "2500." is no number to browsers that speak Turkish: until a figure follows, the point's place is held by a comma. */
   let virgul = false
-  /** The figures that are typed follow a point typed before, for the caret has not been moved since. */
-  let noktadan = false
+  /**
+   * The point or comma that was typed since the field was entered; only that can part thousands. A comma stands before
+   * decimals for good once the caret was moved.
+   */
+  let ayrac = ''
+  function imlecOynadi() {
+    virgul = false
+    if (ayrac === ',') ayrac = ''
+  }
   function noktayiDegistir(alan: HTMLInputElement) {
     if (!onceki || !alan.validity.badInput) return
     duzenle('delete')
@@ -85,7 +92,7 @@ export function turkceYazimiTani() {
     const virguldeydi = virgul
     onceki = alan.value
     virgul = false
-    noktadan ||= /[.,]/.test(data ?? '')
+    ayrac = /[.,](?=\d*$)/.exec(data ?? '')?.[0] ?? ayrac
     if (!cancelable || !data || !/text|search|tel|number/.test(alan.type)) return
     const metin = gorunurMetin(data)
     const yeni = alan.type !== 'number' ? metin : metin === ',' ? '.' : tutarOku(metin)
@@ -102,10 +109,8 @@ export function turkceYazimiTani() {
     const noktaKalir = /^history/.test(inputType) || (onceki.includes('.') && /^delete/.test(inputType))
     if (!yaziliyor && (data === '.' || noktaKalir)) noktayiDegistir(alan)
     const { value } = alan
-    // A figure put between the decimals makes three of them until another one is deleted. Once the caret was moved, the
-    // second 5 of 1250.255 may stand before the first.
-    const araya = !value.startsWith(onceki) || (!noktadan && /([1-9])\1$/.test(value))
-    if (onceki.includes('.') && araya) return
+    // A figure put between the decimals makes three of them until another one is deleted.
+    if (onceki.includes('.') && !(ayrac && value.startsWith(onceki))) return
     const sayi = binliksiz(value)
     if (sayi !== value) alan.value = sayi
   })
@@ -122,11 +127,11 @@ export function turkceYazimiTani() {
   function birak(alan: HTMLInputElement) {
     gunuVer(alan)
     tuslar = ''
-    virgul = noktadan = false
+    imlecOynadi()
   }
   dinle('keydown', (alan, olay: KeyboardEvent) => {
     const { key } = olay
-    if (/^(Arrow|Home|End|Control|Meta)/.test(key)) virgul = noktadan = false
+    if (/^(Arrow|Home|End|Control|Meta)/.test(key)) imlecOynadi()
     if (key === 'Tab' || key === 'Enter') return birak(alan)
     if (!gunAlaniMi(alan)) return
     // Between day and hour the blank would open the calendar.
@@ -143,7 +148,10 @@ export function turkceYazimiTani() {
     birak(alan)
   })
   dinle('pointerdown', (alan) => alan === document.activeElement && birak(alan))
-  dinle('blur', birak)
+  dinle('blur', (alan) => {
+    birak(alan)
+    ayrac = ''
+  })
 
   dinle('change', (alan) => {
     const numara = alan.type === 'tel' ? cepOku(alan.value) : alan.value
