@@ -9,6 +9,7 @@ const YAZILANLAR = [
   ['number', ['1.250.000'], '1250000'],
   ['number', ['12.500,50'], '12500.50'],
   ['number', ['12,5'], '12.5'],
+  ['number', ['1250,500'], '1250.500'],
   ['number', ['1.234,56', 'ArrowLeft', 'ArrowLeft', '8', 'Delete'], '1234.86'],
   ['number', ['12500', 'ArrowLeft', 'ArrowLeft', 'ArrowLeft', '.'], '12500'],
   ['number', ['1250,5', 'ArrowLeft', '25', 'Delete'], '1250.25'],

@@ -74,6 +74,8 @@ export function turkceYazimiTani() {
    * decimals for good once the caret was moved.
    */
   let ayrac = ''
+  /** The one that has parted thousands already: in 1.250,500 the comma doesn't, nor does any in 1250,500. */
+  let binlikAyraci = ''
   function imlecOynadi() {
     virgul = false
     if (ayrac === ',') ayrac = ''
@@ -109,10 +111,13 @@ export function turkceYazimiTani() {
     const noktaKalir = /^history/.test(inputType) || (onceki.includes('.') && /^delete/.test(inputType))
     if (!yaziliyor && (data === '.' || noktaKalir)) noktayiDegistir(alan)
     const { value } = alan
+    if (value.length === 1) binlikAyraci = ''
     // A figure put between the decimals makes three of them until another one is deleted.
     if (onceki.includes('.') && !(ayrac && value.startsWith(onceki))) return
     const sayi = binliksiz(value)
-    if (sayi !== value) alan.value = sayi
+    if (sayi === value || (binlikAyraci ? binlikAyraci !== ayrac : !/^-?\d{1,3}\./.test(value))) return
+    alan.value = sayi
+    binlikAyraci = ayrac
   })
 
   let tuslar = ''
@@ -150,7 +155,7 @@ export function turkceYazimiTani() {
   dinle('pointerdown', (alan) => alan === document.activeElement && birak(alan))
   dinle('blur', (alan) => {
     birak(alan)
-    ayrac = ''
+    ayrac = binlikAyraci = ''
   })
 
   dinle('change', (alan) => {
