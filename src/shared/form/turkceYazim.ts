@@ -143,7 +143,7 @@ export function turkceYazimiTani() {
     if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
     // A whole day is followed by its hour, or typed anew.
     else if (/[.,/-]\d{4}$|\s\d+\D\d\d$/.test(tuslar)) tuslar = ''
-    // It empties the whole part.
+    // Backspace empties the whole part, day, month or year.
     if (key === 'Backspace') tuslar = tuslar.replace(/\d*\D?$/, '')
     else if (key !== 'Shift') tuslar = /^[\d.,/: -]$/.test(key) ? tuslar + key : ''
     gunuVer(alan, olay)
@@ -159,7 +159,7 @@ export function turkceYazimiTani() {
   })
 
   dinle('change', (alan) => {
-    const numara = alan.type === 'tel' ? cepOku(alan.value) : alan.value
-    if (numara !== alan.value) ver(alan, numara)
+    const numara = cepOku(alan.value)
+    if (alan.type === 'tel' && numara !== alan.value) ver(alan, numara)
   })
 }
