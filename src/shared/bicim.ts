@@ -6,8 +6,11 @@ export const sayi = (deger: unknown): number => {
 }
 const bosMu = (deger: unknown) => deger == null || deger === '' || !Number.isFinite(Number(deger))
 
-/** Whole lira; a half goes up, towards plus infinity. The sum with 0 turns -0 into 0. */
-export const yuvarla = (deger: unknown) => Math.floor(sayi(deger) + 0.5) + 0
+/**
+ * Whole lira; a half goes up, towards plus infinity, also one that a sum's dust of binary fractions left just below. The
+ * sum with 0 turns -0 into 0.
+ */
+export const yuvarla = (deger: unknown) => Math.floor(Number((sayi(deger) + 0.5).toFixed(6))) + 0
 
 /** Sums of lira and kuruş carry no dust of binary fractions on. */
 export const kurusa = (tutar: number) => Math.round(tutar * 100) / 100

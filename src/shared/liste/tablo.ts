@@ -78,14 +78,15 @@ export function useTablo<T extends object>(
     alan = sutunlar.find((s) => s.tur === 'tarih')?.alan,
     yon = 'azalan',
     ilkTik,
+    isaretler,
     ekranSuzgeci = (hepsi) => hepsi,
   }: Pick<SiralaSecenek, 'eksik'> &
-    Omit<SiralamaAyari<string>, 'isaretler'> & {
+    SiralamaAyari<string> & {
       /** What the screen itself lets through, by choices outside the columns. */
       ekranSuzgeci?: (hepsi: readonly T[]) => readonly T[]
     } = {},
 ): Tablo<T> {
-  const siralama = useSiralama<string>({ alan, yon, ilkTik, ucDurum })
+  const siralama = useSiralama<string>({ alan, yon, ilkTik, ucDurum, isaretler })
   const suzulenler = sutunlar.filter((s) => s.suzulur)
   const suzgec = reactive<Record<string, string>>(Object.fromEntries(suzulenler.map((s) => [s.alan, ''])))
   const deger = (satir: T, sutun: Sutun<T>) => (sutun.deger ? sutun.deger(satir) : satir[sutun.alan as keyof T])
