@@ -2,13 +2,16 @@ import { chromium, type Browser, type Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 import { chromiumBul } from '../scripts/ortak.mjs'
 
-/** One browser per file; every page has a session of its own. A script error on any of them fails the test. */
-export function tarayici() {
+/**
+ * One browser per file and language; every page has a session of its own. A script error on any of them fails the test.
+ */
+export function tarayici(dil = 'en') {
   let browser: Browser
   beforeAll(async () => {
     browser = await chromium.launch({
       executablePath: chromiumBul() ?? undefined,
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+      env: { ...process.env, LANGUAGE: dil },
     })
   })
   afterAll(() => browser?.close())

@@ -65,7 +65,7 @@ export function chromiumKur() {
   if (apt && process.getuid?.() === 0) {
     console.log('Chromium kuruluyor…')
     calistir('apt-get', ['update', '-q'])
-    calistir('apt-get', ['install', '-yq', 'chromium', 'fonts-noto-color-emoji'], {
+    calistir('apt-get', ['install', '-yq', 'chromium', 'chromium-l10n', 'fonts-noto-color-emoji'], {
       env: { DEBIAN_FRONTEND: 'noninteractive' },
     })
     yol = chromiumBul()

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { LEAD_DURUM_ADLARI, type AdayHastaDurumu } from '../../src/crm/aday'
-import { buyukHarf, harfSayisi, rakamlar } from '../../src/shared/metin'
+import { buyukHarf, cepOku, harfSayisi, rakamlar } from '../../src/shared/metin'
 import { bugun, simdiMetni } from '../../src/shared/tarih'
 import { subeDoktorlari, temsilciler } from '../cekirdek'
 import { govdeOku, metin, rakam } from '../girdi'
@@ -95,7 +95,7 @@ export function hastaRoutes(depo: Depo) {
     if (aday.donusumTarihi) reddet(400, 'Bu aday zaten kliniğe dönüştürülmüş.')
     const ad = buyukHarf(metin(govde.ad, 100)) || reddet(400, 'Ad zorunludur.')
     const soyad = buyukHarf(metin(govde.soyad, 100)) || reddet(400, 'Soyad zorunludur.')
-    const telefon = metin(govde.telefon, 30)
+    const telefon = cepOku(metin(govde.telefon, 30))
     if (!/^05\d{9}$/.test(telefon)) reddet(400, 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.')
     const crmNot = metin(govde.aciklama)
     if (harfSayisi(crmNot) < 5) reddet(400, 'Hekime not en az 5 harf içermelidir.')

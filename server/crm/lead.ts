@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { LEAD_DURUM_ADLARI, OLUMSUZ_KATEGORILER, type AdayHastaDurumu } from '../../src/crm/aday'
+import { cepOku } from '../../src/shared/metin'
 import type { RolAdi } from '../../src/shared/oturum/roller'
 import { simdiMetni } from '../../src/shared/tarih'
 import { temsilciler } from '../cekirdek'
@@ -73,7 +74,7 @@ export function leadRoutes(depo: Depo) {
     const sorumluId = temsilciOku(govde.sorumluId)
     const subeId = rakam(govde.subeId) || null
     if (subeId && !depo.subeler.some((s) => s.id === subeId)) reddet(400, 'Şube bulunamadı')
-    const ekli = depo.adaylar.find((a) => a.telefon === telefon)
+    const ekli = depo.adaylar.find((a) => cepOku(a.telefon) === telefon)
     if (ekli) return c.json({ ekli: true, ad: ekli.ad, soyad: ekli.soyad })
     const aday = adayEkle(depo, {
       ad,

@@ -20,7 +20,7 @@ import type { HastaKaydi } from './tablolar'
 function alanlariOku(govde: Govde) {
   const ad = buyukHarf(metin(govde.ad, 100)) || reddet(400, 'Ad zorunludur.')
   const soyad = buyukHarf(metin(govde.soyad, 100)) || reddet(400, 'Soyad zorunludur.')
-  const tckimlik = metin(govde.tckimlik, 20) || reddet(400, 'TC kimlik zorunludur.')
+  const tckimlik = metin(govde.tckimlik, 20).replace(/\s/g, '') || reddet(400, 'TC kimlik zorunludur.')
   const telefon = metin(govde.telefon, 30)
   if (!/^05\d{9}$/.test(telefon)) reddet(400, 'Telefon 05 ile başlamalı ve 11 haneli olmalıdır.')
   const dogumTarihi = gun(govde.dogumTarihi)

@@ -25,7 +25,7 @@ it('changes the own name, here and in the frame', async () => {
   await yaz('Ad', ' Işıl ')
   await yaz('Telefon', '0533 111 22 33')
   await tikla('Bilgilerimi Güncelle')
-  expect(kayit()).toMatchObject({ name: 'Işıl', phone: '05331112233' })
+  expect(kayit()).toMatchObject({ name: 'Işıl', phone: '0533 111 22 33' })
   expect([useUser().user?.name, sayfaMetni().includes('Işıl YılmazSekreter')]).toEqual(['Işıl', true])
 })
 

@@ -1,9 +1,18 @@
 import { describe, expect, it } from 'vitest'
-import { buyukHarf, guvenliAdres, harfSayisi, htmlKacis, icerir, sohbetAdresi, trSirala } from './metin'
+import { buyukHarf, cepOku, guvenliAdres, harfSayisi, htmlKacis, icerir, sohbetAdresi, trSirala } from './metin'
 
 it.each(['0532 555 01 02', '+90 532 555 01 02', '5325550102'])('opens a chat with %s', (telefon) =>
   expect(sohbetAdresi(telefon)).toBe('https://wa.me/905325550102'),
 )
+
+it.each([
+  ['0535 111 22 34', '05351112234'],
+  ['+90 (535) 111-22-34', '05351112234'],
+  ['0090 535 111 22 34', '05351112234'],
+  ['535 111 22 34', '535 111 22 34'],
+  ['+90 535 111 22 345', '+90 535 111 22 345'],
+  ['0055 11 9111 2234', '0055 11 9111 2234'],
+])('takes "%s" for %s', (yazilan, numara) => expect(cepOku(yazilan)).toBe(numara))
 
 it('writes names in Turkish capitals', () => expect(buyukHarf('ılgın inci')).toBe('ILGIN İNCİ'))
 

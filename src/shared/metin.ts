@@ -28,6 +28,12 @@ export const tamAd = ({ ad, soyad }: { ad?: string | null; soyad?: string | null
 
 export const rakamlar = (metin: string) => metin.replace(/\D/g, '')
 
+/** A whole Turkish mobile number as people write it, "+90 535 111 22 34", is 05351112234; anything else stays. */
+export function cepOku(metin: string) {
+  const [, numara] = /^(?:0|(?:\+|00)?90)(5\d{9})$/.exec(metin.replace(/[\s()-]/g, '')) ?? []
+  return numara ? `0${numara}` : metin
+}
+
 /** Opens a chat with a phone number; Turkish numbers may lack their country's code. */
 export const sohbetAdresi = (telefon: string) =>
   `https://wa.me/${rakamlar(telefon)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
+import { alan, girisYap, istemci, sayfaAc, sayfaMetni, sunucuKur, tikla, yaz, type Sunucu } from '../../../test/ekran'
 import { bakislar } from '../../shared/tekKayit'
 import type { BirlestirmeSonucu } from './birlestirme'
 
@@ -14,6 +14,15 @@ const durum = (yol: string, govde: object) =>
 it('enters a candidate once, also when the answer gets lost, and knows who is there', async () => {
   await girisYap('dijital_manager')
   await sayfaAc('/crm/aday-hasta-ekle')
+  for (const [yazilan, kalan] of [
+    ['+90 555 444 33 22', '05554443322'],
+    ['555 444 33 22', '5554443322'],
+    ['0055 11 94443322', '00551194443'],
+  ]) {
+    await yaz('Telefon', yazilan)
+    expect(alan('Telefon').value).toBe(kalan)
+    expect(sayfaMetni().includes('11 haneli numara giriniz')).toBe(kalan !== '05554443322')
+  }
   const doldur = async (ad: string) => {
     await yaz('Ad', ad)
     await yaz('Soyad', 'Deniz')

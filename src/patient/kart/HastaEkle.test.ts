@@ -52,7 +52,7 @@ it('sends names in Turkish capitals and bare digits; the small front office send
   })
 })
 
-async function doldur(telefon = '0532 999 88 77', tc = '99988877766') {
+async function doldur(telefon = '+90 532 999 88 77', tc = '99988877766') {
   await yaz('Ad *', 'işıl')
   await yaz('Soyad *', 'ışık')
   await yaz('TC Kimlik No *', tc)
