@@ -309,3 +309,21 @@ it('loads no days that are only half typed: last December, typed in January', as
   expect(istekSayisi('leads')).toBe(once + 1)
   expect(sayfaMetni()).not.toContain('bitişten sonra')
 })
+
+it('keeps what the board is narrowed to through the next load, also where nothing is left; a link to an agent drops it', async () => {
+  const { user } = await girisYap('dijital_user')
+  await girisYap('dijital_manager')
+  const { router } = await sayfaAc('/crm/leads')
+  await tikla('KDK', '[aria-label="Şube"] button')
+  await sec('Durum', 'Ulaşılmadı')
+  sunucu.depo.adaylar = []
+  await tikla('Bugün')
+  const secilenler = () => [
+    document.querySelector('[aria-label="Şube"] [aria-pressed="true"]')!.textContent!.replace(/\s+/g, ' ').trim(),
+    alan<HTMLSelectElement>('Durum').selectedOptions[0].text.trim(),
+  ]
+  expect(secilenler()).toEqual(['KDK 0', 'Ulaşılmadı 0'])
+  await router.push(`/crm/leads?sorumluId=${user!.id}`)
+  await dinlen()
+  expect(secilenler()).toEqual(['Toplam 0', 'Tümü 0'])
+})

@@ -103,6 +103,7 @@ export interface PanoSuzgeci {
   /** In the column of clinic patients */
   anlasma: AnlasmaDurumu | null
 }
+export const bosPano = (): PanoSuzgeci => ({ sube: null, durum: null, gelis: null, anlasma: null })
 const anlasmaDurumu = ({ hastaJson }: LeadSatir): AnlasmaDurumu => hastaJson?.anlasmaDurumu ?? 1
 const ANLASMA_SIRASI: Record<number, number> = { 3: 0, 2: 1 }
 

@@ -10,6 +10,7 @@ import { useYukleyici } from '../../shared/yukle'
 import { OLUMSUZ_KATEGORILER } from '../aday'
 import { useCrmSubeleri, useTemsilciler } from '../secenekler'
 import type { AdayHasta, AdayKlinikHastasi, LeadSatir } from '../types'
+import { bosPano, type KolonKodu } from './leadler'
 import { bosSuzgec, durumOku, type TabloSuzgeci } from './suzgec'
 import { useLeadTablosu } from './useLeadTablosu'
 import { useLeadTercih } from './useLeadTercih'
@@ -44,7 +45,6 @@ interface Secim {
 export const leadleriGetir = async (govde: object) =>
   (await listeIste<LeadSatir>('/api/crm/leads', govde, UZUN_SURER)).map((lead) => ({
     ...lead,
-    durumu: lead.durumu ?? 0,
     donulecekSayisi: lead.donulecekSayisi ?? 0,
   }))
 
@@ -115,6 +115,8 @@ export function useLeadler() {
     () => liste.veri.value,
     () => yonetici.value,
   )
+  /** The board's choices, and how many cards its columns show. */
+  const pano = { suzgec: reactive(bosPano()), sinirlar: reactive<Partial<Record<KolonKodu, number>>>({}) }
   const acikAday = ref<number | null>(null)
   const klinikLeadi = ref<LeadSatir | null>(null)
 
@@ -126,6 +128,7 @@ export function useLeadler() {
     if (sorumlu) Object.assign(secim, { sorumluId: Number(sorumluId), subeId: null })
     if (durum) tercih.gorunum.value = 'liste'
     Object.assign(tablo.suzgec, bosSuzgec(), { durum: durumOku(String(durum ?? '')) })
+    Object.assign(pano.suzgec, bosPano())
     if (DONEMSIZLER.includes(tablo.suzgec.durum)) {
       Object.assign(secim, gunleri(HER_ZAMAN, bugun()))
       hizli.value = null
@@ -211,6 +214,7 @@ export function useLeadler() {
     kullanicilar: kullanicilar.veri,
     subeler: subeler.veri,
     tablo,
+    pano,
     acikAday,
     klinikLeadi,
     adayAc,

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { alan, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
+import { alan, bul, dinlen, girisYap, sayfaAc, sayfaMetni, sec, sunucuKur, tikla, yaz } from '../../../test/ekran'
 
 const satirlar = () => [...document.querySelectorAll<HTMLElement>('[data-kayit]')]
 
@@ -83,4 +83,44 @@ it('what could not be loaded is no empty day', async () => {
   await sec('Arama durumu', 'Geçti')
   expect(alan<HTMLSelectElement>('Arama durumu').value).toBe('1')
   expect(sayfaMetni()).toContain('⏰ 0 Planlandı')
+})
+
+it.each([
+  ['/crm/randevu', 'Hasta filtresi', 'Hasta'],
+  ['/crm/sonraki-arama', 'Ad filtrele', 'Ad Soyad'],
+])('%s is filtered and sorted as before after the next load', async (yol, suzgec, sutun) => {
+  sunucuKur()
+  await girisYap('dijital_manager')
+  await sayfaAc(yol)
+  await yaz(suzgec, 'ışıl')
+  await tikla(sutun, 'th button')
+  await tikla('Bu Ay')
+  expect(alan(suzgec).value).toBe('ışıl')
+  expect(bul(sutun, 'th').textContent).toContain('↑')
+  expect(satirlar().length).toBeGreaterThan(0)
+  expect(satirlar().every((s) => /ışıl/.test(s.textContent!.toLocaleLowerCase('tr')))).toBe(true)
+})
+
+it("sorts an agent's appointments by date again when the view changes, not when the month does", async () => {
+  sunucuKur()
+  await girisYap('dijital_user')
+  await sayfaAc('/crm/randevu')
+  await tikla('Şube', 'th button')
+  await tikla('Önceki ay')
+  expect(bul('Şube', 'th').textContent).toContain('↑')
+  await tikla('Günüm')
+  await tikla('Tablo')
+  expect(bul('Tarih', 'th').textContent).toContain('↑')
+})
+
+it("the calendar of next calls stays on its week, and goes along to today's", async () => {
+  sunucuKur()
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/sonraki-arama')
+  await tikla('Takvim')
+  await tikla('Sonraki hafta')
+  await tikla('Sonraki 7')
+  expect(sayfaMetni()).toContain('22 Haz – 28 Haz')
+  await tikla('Bugün', 'form button')
+  expect(sayfaMetni()).toContain('15 Haz – 21 Haz')
 })

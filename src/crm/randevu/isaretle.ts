@@ -11,6 +11,9 @@ import type { RandevuSatiri } from './types'
 type Isaretli = Pick<RandevuSatiri, 'id' | 'durum' | 'teyitDurum'> &
   Partial<Pick<RandevuSatiri, 'durumTarih' | 'teyitTarih'>>
 
+/** What an empty mark stands for. */
+const BOS = { durum: 'B', teyitDurum: 0 } as const
+
 /**
  * Marks arrival and confirmation in a list of appointments. The mark shows at once and is taken back when it is refused;
  * several appointments can be marked one right after the other.
@@ -29,7 +32,7 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
     if (surenler.has(anahtar)) return
     const koy = (alanlar: Partial<Isaretli>) =>
       liste.degistir((eski) => eski.map((s) => (s.id === satir.id ? { ...s, ...alanlar } : s)))
-    const alanlar = Object.keys(govde) as (keyof Isaretli)[]
+    const alanlar = Object.keys(govde) as (keyof typeof BOS)[]
     const onceki = Object.fromEntries(alanlar.map((alan) => [alan, satir[alan]]))
     surenler.add(anahtar)
     koy(govde)
@@ -39,7 +42,7 @@ export function useRandevuIsaretleri<T extends Isaretli>(liste: {
         () => api.post(`/api/crm/hasta/randevu/${adres}`, { id: satir.id, ...govde }),
         async () => {
           const simdi = (await liste.tekrar()) && liste.veri.value.find((s) => s.id === satir.id)
-          return !!simdi && alanlar.every((alan) => (simdi[alan] ?? 0) === govde[alan])
+          return !!simdi && alanlar.every((alan) => (simdi[alan] || BOS[alan]) === govde[alan])
         },
       )
       koy(sonuc)

@@ -1,6 +1,7 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { listeIste } from '../../shared/api'
 import { useEkranGunu } from '../../shared/bugun'
+import { useSiralama } from '../../shared/liste/siralama'
 import { tamAd, trSirala } from '../../shared/metin'
 import { useUser } from '../../shared/oturum/user'
 import { bugun, type Gun } from '../../shared/tarih'
@@ -120,6 +121,9 @@ export function useRandevular(donem: { bas: Gun; bit: Gun }) {
     doktorId,
     doktorlar,
     subedekiler,
+    /** The table's filters and its order outlast the next load. */
+    suzgec: reactive<Record<string, string>>({}),
+    siralama: useSiralama<string>({ alan: 'baslamaTarih', isaretler: ['↑', '↓', '↕'] }),
     acikAday,
     adayDegisti,
     yukle,
