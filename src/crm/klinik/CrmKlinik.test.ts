@@ -168,3 +168,14 @@ it('shows the list that was asked for last, and a failed one as failed', async (
   expect(sayfaMetni()).toContain('Hastalar yüklenemedi.')
   expect(sayfaMetni()).not.toContain('Hasta bulunamadı.')
 })
+
+it('shows a manager the bonus of the agent who was chosen, whatever the server leaves out beside it', async () => {
+  const { araya } = sunucuKur()
+  await girisYap('dijital_manager')
+  await sayfaAc('/crm/klinik')
+  await tikla('Onaylanan Hastalar')
+  expect(sayfaMetni()).not.toContain('Toplam Prim')
+  araya('prim/skala', { durum: 200, metin: JSON.stringify({ genelPrim: 1250 }) })
+  await sec('Sorumlu', 'Aslı Güneş')
+  expect(sayfaMetni()).toContain('Toplam Prim: 1.250 ₺')
+})

@@ -16,6 +16,16 @@ test('what could not be loaded is neither "no appointment" nor "no ladder"', asy
   expect(sayfaMetni()).not.toContain('Aranmayan Lead')
 })
 
+test('the bonus is shown also without the ladder that it comes of', async () => {
+  const s = sunucuKur()
+  await girisYap('dijital_user')
+  const sube = { sube: { id: 1, rumuz: 'KDK' }, prim: 1250, sonrakiKalan: 900, sonrakiOran: 1.25 }
+  s.araya('prim/skala', { durum: 200, metin: JSON.stringify({ genelPrim: 1250, subeler: [sube] }) })
+  await ac(Dashboard)
+  expect(sayfaMetni()).toContain('1.250 ₺')
+  expect(sayfaMetni()).toContain('900 ₺ → %1,25')
+})
+
 test('an arrival is stored, and taken back when it is refused', async () => {
   const s = sunucuKur()
   const { user } = await girisYap('dijital_user')

@@ -23,18 +23,7 @@ export function donemAdi(mod: PerformansMod, donem: Gun): string {
   return `${gunAy(bas)} – ${gunAy(bit)} ${bit.slice(0, 4)}`
 }
 
-const ISLER = [
-  'yeniLead',
-  'atananLead',
-  'wpMesaj',
-  'gorusmeNotu',
-  'aramaSayisi',
-  'randevu',
-  'donusum',
-  'anlasmaTl',
-  'kesinlesmemisTl',
-  'toplamBekleyen',
-] as const
+const ISLER = ['yeniLead', 'wpMesaj', 'gorusmeNotu', 'randevu', 'donusum', 'anlasmaTl', 'toplamBekleyen'] as const
 /** The agents by what they have agreed; managers see only those with work, done or open. */
 export const gorunenler = (sorumlular: readonly SorumluPerformansi[], yonetici: boolean) =>
   sirala(
