@@ -236,11 +236,14 @@ export function kararVer(
   for (const uye of olcu.uyeler) uye.durum = kalanlar.includes(uye) ? 'R' : 'O'
   const subeId = olcuSubesi(depo, olcu)
   Object.assign(olcu, { kararSubeId: subeId, durum: duzeltme ? 'R2' : 'R1' })
-  asamaEkle(depo, olcu, olcu.durum, yapan, { aciklama: yeniIs.aciklama })
+  const { labIslemTipId, renk, abutmentTip, rptTipIdler } = yeniIs
+  // The technician reads the notes alone.
+  const sebepler = depo.rptTipler.filter(({ id }) => rptTipIdler.includes(id)).map(({ ad }) => ad)
+  const aciklama = [sebepler.join(', '), yeniIs.aciklama].filter(Boolean).join(' — ')
+  asamaEkle(depo, olcu, olcu.durum, yapan, { aciklama })
   if (!takilacakMi(olcu)) takildiYaz(depo, olcu, false)
 
   const { hastaId, labSubeId } = olcu
-  const { labIslemTipId, renk, abutmentTip, rptTipIdler, aciklama } = yeniIs
   return olcuAc(
     depo,
     {

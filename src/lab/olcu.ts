@@ -38,8 +38,9 @@ const adlar = (kod: string | null | undefined): AsamaAdlari =>
 export const bekleyenAd = (kod: string | null | undefined) => adlar(kod).bekleyen ?? adlar(kod).is ?? kod ?? ''
 /** The work that a stage row records. */
 export const isAdi = (kod: string | null | undefined) => adlar(kod).is ?? kod ?? ''
-/** An order's stage in the clinic's words. */
-export const klinikAsamaAd = (kod: string | null | undefined) => adlar(kod).klinik ?? kod ?? ''
+/** An order's stage in the clinic's words; `ad` is the server's, where the clinic has none. */
+export const klinikAsamaAd = (kod: string | null | undefined, ad?: string | null) =>
+  adlar(kod).klinik ?? (ad || kod || '')
 /** Told where something was decided on an order that has gone on since; `ad` names its stage. */
 export const asamasiGecti = (ad = '') => `Ölçü bu arada başka bir aşamaya geçti${ad && `: ${ad}`}.`
 

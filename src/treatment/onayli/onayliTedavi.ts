@@ -74,9 +74,6 @@ export interface TedaviSecenekleri {
 export type YeniTedavi = Pick<Tedavi, 'planId' | 'disNo' | 'tedaviTurId' | 'doktorId' | 'ucret'> &
   Partial<Pick<Tedavi, 'islemDurum'>> & { tarih: string | null; aciklama: string | null }
 
-/** A tooth as records name it: " ust" is UST. */
-export const disNoOku = (yazilan: string) => yazilan.trim().toUpperCase()
-
 /** A treatment as its correction shows and sends it. */
 export const tedaviFormu = ({ disNo, tedaviTurId, doktorId, ucret, aciklama, createDate }: Tedavi) => ({
   disNo: String(disNo ?? ''),
