@@ -3,6 +3,9 @@ import { trSirala } from '../shared/metin'
 
 export const lira = (tutar: number | null | undefined) => (tutar == null ? '—' : `${tamSayi(tutar)}₺`)
 
+/** Of the ascending, the descending and any other column that the unit's lists can be sorted by. */
+export const SIRA_ISARETLERI = ['▲', '▼', '↕'] as const
+
 /** A row of a patient list. */
 export type HastaSatiri<T> = T & { id: number }
 export const hastaSatirlari = <T extends { hastaId: number }>(satirlar: readonly T[]): HastaSatiri<T>[] =>

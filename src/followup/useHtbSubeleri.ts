@@ -23,10 +23,12 @@ export function useHtbSubeleri() {
   function yerlestir() {
     const sonuncu = secimOku('htbSube')
     const sube = subeler.value.find((s) => String(s.id) === sonuncu) ?? subeler.value[0]
-    if (!sube) return 'yok'
-    const digerleri = user.htbSubeIds.filter((id) => id !== sube.id && subeler.value.some((s) => s.id === id))
-    kullan([sube.id, ...(coklu.value ? digerleri : [])])
-    return 'hazir'
+    if (sube) {
+      const digerleri = user.htbSubeIds.filter((id) => id !== sube.id && subeler.value.some((s) => s.id === id))
+      kullan([sube.id, ...(coklu.value ? digerleri : [])])
+    }
+    // Some parts need no branch.
+    return 'hazir' as const
   }
   function sec(id: number) {
     const secilenler = user.htbSubeIds

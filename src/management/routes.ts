@@ -1,6 +1,7 @@
 import type { RouteRecordRaw } from 'vue-router'
 import type { Alan } from '../shared/oturum/alan'
-import { panelYolu, sorumluMu } from '../shared/oturum/roller'
+import { sorumluMu } from '../shared/oturum/roller'
+import { yabanciPaneli } from '../shared/oturum/rolSecimi'
 
 const yonetim: Alan = {
   ad: 'Yönetim',
@@ -12,8 +13,7 @@ const sorumlu: Alan = {
   ad: 'Klinik Sorumlusu',
   rolu: sorumluMu,
   me: '/api/v2/klinik/me',
-  yabanciYolu: panelYolu,
-  hatadaAcik: true,
+  yabanciYolu: yabanciPaneli,
 }
 
 export const managementRoutes: RouteRecordRaw[] = [

@@ -18,11 +18,10 @@ export interface Alan {
   herAcilista?: boolean
   /**
    * Other roles are sent to this path, and nobody comes in before the server has confirmed the role. Without it the area
-   * is open to everybody, with what the server allows.
+   * is open to everybody, with what the server allows. Where the server itself is asked, whom it doesn't send elsewhere
+   * comes in, also when it can't answer: it refuses the data anyway.
    */
-  yabanciYolu?: string | ((rol: string) => string)
-  /** When the server can't confirm the role, the stored one serves; the data are refused by the server anyway. */
-  hatadaAcik?: boolean
+  yabanciYolu?: string | ((rolu: Alan['rolu']) => Promise<string | null>)
 }
 declare module 'vue-router' {
   interface RouteMeta {
@@ -48,7 +47,7 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
   onScopeDispose(alaniAc(alan))
 
   async function gir() {
-    const { me, herAcilista, yabanciYolu, hatadaAcik } = alan
+    const { me, herAcilista, yabanciYolu } = alan
     if (!user.user || herAcilista || yabanciYolu)
       try {
         const { token } = user
@@ -58,10 +57,12 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
         if (data) user.setUser(data)
       } catch {
         // A closed area must know who comes in; elsewhere the stored record serves.
-        if (yabanciYolu && !hatadaAcik) return void router.replace('/login')
+        if (typeof yabanciYolu === 'string') return void router.replace('/login')
       }
-    if (yabanciYolu && !alan.rolu(user.rolAd))
-      return void router.replace(typeof yabanciYolu === 'string' ? yabanciYolu : yabanciYolu(user.rolAd))
+    if (yabanciYolu && !alan.rolu(user.rolAd)) {
+      const yol = typeof yabanciYolu === 'string' ? yabanciYolu : await yabanciYolu(alan.rolu)
+      if (yol) return void router.replace(yol)
+    }
     // Without a record the screens tell by themselves what the server refuses.
     durum.value = user.user ? yerlestir() : 'hazir'
   }

@@ -16,6 +16,10 @@ interface RolYaniti {
   panelYolu?: unknown
 }
 
+/** Only a path on this very site is followed, never an address the reply might name elsewhere. */
+export const guvenliYol = (yol: unknown, yoksa: string) =>
+  typeof yol === 'string' && /^\/(?![/\\])/.test(yol) ? yol : yoksa
+
 const ROLLER = '/api/v2/session/roller'
 const rollerden = (yanit: unknown) => listeOku<SecilirRol>(yanit, 'roller')
 
@@ -35,6 +39,13 @@ export async function rolleriOku(): Promise<{ roller: SecilirRol[]; etiket: stri
   } catch {
     return { roller: [], etiket: '' }
   }
+}
+
+/** The panel that the server names for a role that isn't one of these; none when it is, or when the server doesn't tell. */
+export async function yabanciPaneli(rolu: (rol: string) => boolean): Promise<string | null> {
+  const yanit = await api.post<RolYaniti | null>(ROLLER).catch(() => null)
+  const { aktifRol, panelYolu } = yanit?.data ?? {}
+  return aktifRol && !rolu(aktifRol) ? guvenliYol(panelYolu, '/klinik') : null
 }
 
 /** Switches the role on the server; answers the role now active, and the path of its panel as the server names it. */
