@@ -1,9 +1,13 @@
+import type { RaporTedaviDurumu } from '../../../clinic/types'
+
 interface HastaListesi {
   kod: string
   ad: string
   /** Which day of the patient has to lie in the period. */
   eksen: string
   ipucu: string
+  /** Only patients whose treatment has come so far; the server may send every approved one. */
+  tedavi?: RaporTedaviDurumu
 }
 /** The lists that the server makes, in the order of their chips. */
 export const HASTA_LISTELERI: readonly HastaListesi[] = [
@@ -32,18 +36,21 @@ export const HASTA_LISTELERI: readonly HastaListesi[] = [
     ad: 'Tedavi Başlamamış',
     eksen: 'Tarih ekseni yok',
     ipucu: 'Onaylı planı olup tedavisi hiç başlamamış',
+    tedavi: 'BASLAMADI',
   },
   {
     kod: 'TEDAVI_DEVAM',
     ad: 'Tedavi Devam',
     eksen: 'Tarih ekseni yok',
     ipucu: 'Tedavisi başlamış, borcu süren hastalar',
+    tedavi: 'BASLADI',
   },
   {
     kod: 'TEDAVI_BITEN',
     ad: 'Tedavi Biten',
     eksen: 'Tarih ekseni yok',
     ipucu: 'Tedavisi tamamlanmış hastalar',
+    tedavi: 'BITTI',
   },
 ]
 export const hastaListesi = (kod: string) => HASTA_LISTELERI.find((l) => l.kod === kod) ?? HASTA_LISTELERI[0]
