@@ -104,10 +104,15 @@ it('a move stays when it is saved, keeps what others wrote, and is undone when i
   const { prova } = sabah(s.depo)
   await girisYap('sekreter')
   const { w } = await sayfaAc(YOL)
-  const tasi = async (baslamaSaati: string, bitisSaati: string, hastaId: number | null = prova.hastaId) => {
+  const tasi = async (
+    baslamaSaati: string,
+    bitisSaati: string,
+    hastaId: number | null = prova.hastaId,
+    tarih = '2026-06-16',
+  ) => {
     const gosterilen = { ...prova, hastaId, baslamaTarih: `2026-06-16 ${olay('PROVACI').textContent!.slice(0, 5)}:00` }
     w.findComponent(Takvim).vm.$emit('tasi', gosterilen as unknown as KlinikRandevu, {
-      tarih: '2026-06-16',
+      tarih,
       baslamaSaati,
       bitisSaati,
     })
@@ -130,6 +135,12 @@ it('a move stays when it is saved, keeps what others wrote, and is undone when i
   await tasi('14:00', '14:30')
   expect(sayfaMetni()).not.toContain('Güncellenemedi')
   expect([prova.baslamaTarih.slice(11, 16), olay('PROVACI').textContent!.slice(0, 5)]).toEqual(['14:00', '14:00'])
+
+  // Tomorrow's visit has slipped into this morning.
+  await tasi('09:00', '09:30', prova.hastaId, '2026-06-15')
+  expect(sayfaMetni()).toContain('Bu saat geçti. Yine de kaydedilsin mi?')
+  await tikla('Vazgec')
+  expect([prova.baslamaTarih, olay('PROVACI').textContent!.slice(0, 5)]).toEqual(['2026-06-16 14:00:00', '14:00'])
 
   // Moved by a colleague meanwhile: who leaves it at that sees where it is now.
   Object.assign(prova, { baslamaTarih: '2026-06-16 17:00:00', bitisTarih: '2026-06-16 17:30:00' })
@@ -216,6 +227,28 @@ it('a call without a doctor can be corrected and marked; once made it is called 
   await tikla('Sil')
   await tikla('Sil', '.btn-error:not(.btn-outline)')
   expect(depo.randevular).not.toContain(arama)
+})
+
+it('proposes the doctor whose calendar is shown, and leaves another one who was chosen', async () => {
+  sunucuKur()
+  await girisYap('sekreter')
+  const { w } = await sayfaAc(YOL)
+  const hekim = () => alan<HTMLSelectElement>('Hekim').selectedOptions[0].text
+  async function acilinca(ac: () => unknown) {
+    await ac()
+    await dinlen()
+    const oneri = hekim()
+    await sec('Hekim', 'Şule')
+    await tikla('Vazgeç')
+    return oneri
+  }
+  const dugme = () => tikla('Yeni Randevu')
+  await tikla('İpek Işık')
+  expect(await acilinca(dugme)).toBe('İpek Işık')
+  expect(await acilinca(dugme)).toMatch(/^Şule/)
+  expect(await acilinca(() => w.findComponent(Takvim).vm.$emit('bos', '2026-06-18', '11:00'))).toBe('İpek Işık')
+  await tikla('Çağrı')
+  expect(await acilinca(dugme)).toMatch(/^Çağrı/)
 })
 
 it('another branch shows its own calendar, whatever doctor, patient and filter were chosen before', async () => {

@@ -82,7 +82,7 @@ describe('problem reports', () => {
 })
 
 describe('correction requests', () => {
-  it('name a patient only when one was picked, and stay with the branch that they were begun for', async () => {
+  it('name a patient only when one was picked, and take their text alone to another branch', async () => {
     const s = sunucuKur()
     await girisYap('mudur', 1)
     await sayfaAc('/klinik/duzeltme')
@@ -103,8 +103,7 @@ describe('correction requests', () => {
     await yaz('Talep İçeriği *', 'Gider iki kez girilmiş')
     await subeyeGec(2)
     expect(satirlar().join()).not.toContain('Adres yanlış')
-    expect(alan('Talep İçeriği *').value).toBe('')
-    await yaz('Talep İçeriği *', 'Kasa eksik')
+    expect(alan('Talep İçeriği *').value).toBe('Gider iki kez girilmiş')
     await tikla('Talep Oluştur')
     expect(sayfaMetni()).toContain('Hasta bağlanmadan aşağıdaki')
     await tikla('Oluştur', '[role=alertdialog] button')

@@ -47,3 +47,21 @@ it('changes a fee for the whole clinic, and refuses what the centre prices', asy
     response: { status: 403 },
   })
 })
+
+it('leaves a fee that was never set, or that was not changed, as it is', async () => {
+  const s = sunucuKur()
+  await girisYap('mudur', 1)
+  const satir = { groupTip: 0, canEdit: true }
+  const liste = [
+    { id: 1, tedaviTurAd: 'Dolgu', ucret: null, ...satir },
+    { id: 2, tedaviTurAd: 'Kanal', ucret: 3500, ...satir },
+  ]
+  s.araya('ucret/list', { durum: 200, metin: JSON.stringify(liste) })
+  await sayfaAc('/klinik/ucret')
+  for (const ad of ['Dolgu', 'Kanal']) {
+    await tikla(`${ad}: ücreti düzenle`)
+    await tikla('Kaydet (Enter)')
+  }
+  expect(document.querySelector('main input')).toBeNull()
+  expect(s.istekler.filter((i) => i.endsWith('/guncelle'))).toEqual([])
+})

@@ -34,15 +34,14 @@ describe('rules', () => {
     const hatalar = Object.values(randevuHatalari({ ...form, ...fark }, true))
     expect(hatalar.find(Boolean) || '').toBe(kusur)
   })
-  it('lets a stored appointment stay on its day, but not move to a time that is over', () => {
+  it('lets a stored appointment stay on its day or move to one of the last seven, but no further back', () => {
     const eski = { ...form, tarih: '2025-06-15' }
     const kusurlar = (yeni: RandevuFormu) => Object.values(randevuHatalari(yeni, true, eski)).filter(Boolean)
     expect(kusurlar({ ...eski, aciklama: 'Düzeltildi' })).toEqual([])
     expect(kusurlar({ ...form, baslamaSaati: '09:45', bitisSaati: '10:15' })).toEqual([])
-    expect(kusurlar({ ...form, baslamaSaati: '09:30', bitisSaati: '10:00' })).toEqual([
-      'Bu saat geçti, ileri bir saat seçiniz.',
-    ])
-    expect(kusurlar({ ...form, tarih: '2026-06-14' })).toEqual(['Tarih bugünden önce olamaz.'])
+    expect(kusurlar({ ...form, baslamaSaati: '09:30', bitisSaati: '10:00' })).toEqual([])
+    expect(kusurlar({ ...form, tarih: '2026-06-08' })).toEqual([])
+    expect(kusurlar({ ...form, tarih: '2026-06-07' })).toEqual(['Tarih bugünden önce olamaz.'])
     const bitissiz = randevuFormu({ baslamaTarih: '2026-06-16 10:15:00' } as KlinikRandevu)
     expect([bitissiz.bitisSaati, bitissiz.sureDk]).toEqual(['10:45', 30])
   })

@@ -52,14 +52,15 @@ export const aciklamaYeterli = (aciklama: string) => harfSayisi(aciklama) >= 5
 /** A visit that took place may be entered late. As its time may also be a slip, it is asked about. */
 export const gecmisZiyaretMi = (gun: Gun, bitisSaati: string) =>
   gun >= gunEkle(bugun(), -7) && `${gun} ${bitisSaati}` <= simdiMetni()
+export const GECMIS_SORUSU = { message: 'Bu saat geçti. Yine de kaydedilsin mi?' }
 
 /** Why nobody can be expected then: the time is over, or so far off that the year must be a slip. */
 export const randevuZamaniHatasi = (gun: Gun, bitisSaati: string): string =>
   gelecekGunHatasi(gun) || (`${gun} ${bitisSaati}` <= simdiMetni() ? 'Bu saat geçti, ileri bir saat seçiniz.' : '')
 
-/** The same for the clinic's own book, where a stored appointment may stay on its day, `eskiGun`. */
+/** The same for the clinic's own book, where visits are entered late and a stored one may stay on its day, `eskiGun`. */
 export const klinikZamaniHatasi = (gun: Gun, bitisSaati: string, eskiGun?: Gun): string =>
-  (eskiGun ? gun === eskiGun : gecmisZiyaretMi(gun, bitisSaati)) ? '' : randevuZamaniHatasi(gun, bitisSaati)
+  gun === eskiGun || gecmisZiyaretMi(gun, bitisSaati) ? '' : randevuZamaniHatasi(gun, bitisSaati)
 
 /** What keeps the appointment from being saved, field by field. A stored one, as `temel` has it, may stay on its day. */
 export function randevuHatalari(

@@ -1,12 +1,21 @@
 import { api, listeGetir, SoylenenHata } from '../../shared/api'
 import { cakismaSorusu, degisenlerle, yazildiMi } from '../../shared/form/degisiklik'
-import type { Islem } from '../../shared/islem'
+import { Vazgecildi, type Islem } from '../../shared/islem'
 import { useUser } from '../../shared/oturum/user'
+import { useAlert } from '../../shared/pencere/useAlert'
 import { bugun, saatGoster, tarihSaatGoster } from '../../shared/tarih'
 import { useTekDegisiklik } from '../../shared/tekKayit'
 import type { Doktor } from '../../shared/types'
 import type { KlinikRandevu } from '../types'
-import { bitisSaati, randevuGovdesi, randevuTipAd, sureHesapla, type RandevuFormu } from './randevu'
+import {
+  bitisSaati,
+  GECMIS_SORUSU,
+  gecmisZiyaretMi,
+  randevuGovdesi,
+  randevuTipAd,
+  sureHesapla,
+  type RandevuFormu,
+} from './randevu'
 
 /** Of an appointment that doesn't say when it ends. */
 const OLAGAN_SURE = 30
@@ -40,6 +49,11 @@ function parcalar(form: RandevuFormu) {
   return { ...kalan, zaman: [baslamaTarih, bitisTarih] }
 }
 
+const gecmisMi = ({ tarih, bitisSaati }: RandevuFormu) => gecmisZiyaretMi(tarih, bitisSaati)
+/** A visit moved to a time that is over; one that was over before may change its hours within the day. */
+const gecmiseAlindiMi = (temel: RandevuFormu, form: RandevuFormu) =>
+  gecmisMi(form) && !(form.tarih === temel.tarih && gecmisMi(temel))
+
 /**
  * Writes what a form has changed in an appointment onto the record as it is by then. Where somebody else has changed the
  * same, it asks first. `temel` is the form as the record had filled it.
@@ -65,6 +79,8 @@ export function randevuDegisikligi(
   }
   return {
     async soru() {
+      // The patient came then, or tomorrow's visit has slipped there.
+      if (gecmiseAlindiMi(temel, form) && !(await useAlert().showConfirm(GECMIS_SORUSU))) throw new Vazgecildi()
       const kayitli = await oku()
       simdi = parcalar(randevuFormu(kayitli))
       return cakismaSorusu(yeni, ilk, simdi, (alan) => {

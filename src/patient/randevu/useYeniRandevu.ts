@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { doktorMu } from '../../shared/oturum/roller'
 import { useUser } from '../../shared/oturum/user'
 import type { Doktor } from '../../shared/types'
-import { ARAMA_SURESI, bitisSaati, gecmisZiyaretMi, randevuGovdesi, type RandevuFormu } from './randevu'
+import { ARAMA_SURESI, bitisSaati, GECMIS_SORUSU, gecmisZiyaretMi, randevuGovdesi, type RandevuFormu } from './randevu'
 import { hekimSecenekleri } from './randevuKaydi'
 
 /** Whom the user can book appointments with. A doctor books only for himself, listed at the branch or not. */
@@ -43,7 +43,7 @@ export function useYeniRandevu(tarih: string, kendiHekimId: () => number | null)
     const { doktorId, ...hekimsiz } = randevu
     const gecti = gecmisZiyaretMi(form.tarih, form.bitisSaati)
     return {
-      soru: gecti ? { message: 'Bu saat geçti. Yine de kaydedilsin mi?' } : undefined,
+      soru: gecti ? GECMIS_SORUSU : undefined,
       // Nobody is invited to a visit that is over.
       govde: { ...randevu, smsGonder: smsGonder.value && !arama.value && !gecti ? 'E' : 'H' },
       iz: doktorId ? randevu : hekimsiz,
