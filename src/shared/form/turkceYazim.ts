@@ -19,15 +19,16 @@ const gorunurMetin = (metin: string) =>
 const ayBastaMi = () => new Intl.DateTimeFormat().formatToParts()[0].type === 'month'
 
 /** A whole day, and what follows it: its hour, "1030" or "10:30", as far as it was typed. */
-const ZAMAN = /^(\d\d?)([.,/-])(\d\d?)\2(\d{4}|\d\d(?= |$)) *(?:([01]\d|2[0-3]|[3-9]|\d(?!\d))[:.]?(\d\d?)?)?$/
-const GUNUN_ARDI = /^\d\d?([.,/-])\d\d?\1(?:\d{4}|\d\d ) *(.+)/
+const ZAMAN = /^((\d\d?)([.,/-])(\d\d?)\3(\d{4}|\d\d(?= |$))) *(?:([0-2]\d|[3-9]|\d(?!\d))[:.]?(\d\d?)?)?$/
+/** Another day that follows one, up to its year. */
+const YENI_GUN = /^\d\d?([.,/-])\d\d?\1(?:\d{4}|\d\d )? *(\d\d?([.,/-])\d\d?\3)$/
 
 /**
  * "5.1.2027 14:30" as the field holds it; a day alone keeps the hour that stood there. Until the field is left, "5.1.20"
  * may go on.
  */
 function zamanOku(metin: string, { type }: HTMLInputElement, eskiSaat: string, birakildi: boolean) {
-  const [, ilk, ayrac, ikinci, yil = '', saat, dakika = ''] = ZAMAN.exec(metin.trim()) ?? []
+  const [, , ilk, ayrac, ikinci, yil = '', saat, dakika = ''] = ZAMAN.exec(metin.trim()) ?? []
   if (!yil || (yil.length < 4 && !saat && !birakildi)) return
   const ayOnde = Number(ikinci) > 12 || (ayrac === '/' && Number(ilk) <= 12 && ayBastaMi())
   const [gun, ay] = ayOnde ? [ikinci, ilk] : [ilk, ikinci]
@@ -70,7 +71,7 @@ export function turkceYazimiTani() {
   }
   /** "2500." is no number to browsers that speak Turkish: until a figure follows, the point's place is held by a comma. */
   let virgul = false
-  /** To them a comma always stands before decimals. */
+  /** To them a comma stands before decimals. */
   let virgulOndalik = false
   /**
    * The point or comma that was typed since the field was entered; only that can part thousands. A comma stands before
@@ -97,6 +98,11 @@ export function turkceYazimiTani() {
     if (yaziliyor) return
     const { cancelable, data } = olay
     const virguldeydi = virgul
+    // Only a second comma shows that the first one, in 1,250,000, has parted thousands after all.
+    if (data === ',' && ayrac === ',' && virgulOndalik && binliksiz(alan.value) !== alan.value) {
+      alan.value = binliksiz(alan.value)
+      binlikAyraci = ','
+    }
     onceki = alan.value
     virgul = false
     ayrac = /[.,](?=\d*$)/.exec(data ?? '')?.[0] ?? ayrac
@@ -133,13 +139,13 @@ export function turkceYazimiTani() {
     const sayi = binliksiz(value)
     if (
       sayi === value ||
-      (virgulOndalik && ayrac === ',') ||
+      (virgulOndalik && ayrac === ',' && !binlikAyraci) ||
       (binlikAyraci ? binlikAyraci !== ayrac : !/^-?\d{1,3}\./.test(value))
     )
       return
     alan.value = sayi
     binlikAyraci = ayrac
-    if (ayrac === ',') virgullu = value
+    if (ayrac === ',' && /^-?\d{1,3}\./.test(value)) virgullu = value
   })
 
   let tuslar = ''
@@ -163,23 +169,29 @@ export function turkceYazimiTani() {
     if (/^(Arrow|Home|End|Control|Meta)/.test(key)) imlecOynadi()
     if (key === 'Tab' || key === 'Enter') return birak(alan)
     if (!gunAlaniMi(alan) || key === 'Shift') return
-    const [, , , , yil, saat, dakika] = ZAMAN.exec(tuslar.trim()) ?? []
-    const siliniyor = key === 'Backspace'
-    // Between day and hour the blank would open the calendar.
-    if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
-    // What is whole is typed anew; a day may be followed by its hour.
-    else if (siliniyor ? yil && !saat : dakika?.length === 2 || (yil?.length === 4 && alan.type === 'date')) tuslar = ''
-    if (!tuslar) eskiSaat = alan.value.slice(11)
-    const saatte = alan.type !== 'date' && GUNUN_ARDI.test(tuslar)
-    // Otherwise Backspace empties the whole part, day, month or year.
-    if (siliniyor) tuslar = saatte ? tuslar.slice(0, -1) : tuslar.replace(/\d*\D?$/, '')
-    else tuslar = /^[\d.,/: -]$/.test(key) ? tuslar + key : ''
-    gunuVer(alan, olay)
-    if (!saatte || !tuslar || olay.defaultPrevented) return
-    // What follows a day is no hour: it may be another day.
-    olay.preventDefault()
-    if (alan.value) ver(alan, '')
-    tuslar = GUNUN_ARDI.exec(tuslar)?.[2] ?? ''
+    const [, gun, , , , yil, saat, dakika] = ZAMAN.exec(tuslar.trim()) ?? []
+    const yeniGun = YENI_GUN.exec(tuslar + key)?.[2]
+    if (yeniGun) return void (tuslar = yeniGun)
+    // Backspace empties the whole part: day, month, year, hour or minute.
+    if (key === 'Backspace') tuslar = saat ? `${gun} ${dakika ? `${saat}:` : ''}` : tuslar.replace(/\d*\D?$/, '')
+    else {
+      // Between day and hour the blank would open the calendar.
+      if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
+      // What is whole is typed anew; a day may be followed by its hour.
+      else if (dakika?.length === 2 || (yil?.length === 4 && alan.type === 'date')) tuslar = ''
+      if (!tuslar) eskiSaat = alan.value.slice(11)
+      tuslar = /^[\d.,/: -]$/.test(key) ? tuslar + key : ''
+    }
+    // Until the hour is whole the keys go to the browser too, whose caret moves along; past the year it does so where `max`
+    // limits it to four figures.
+    if (alan.type === 'date' || ZAMAN.exec(tuslar)?.[7]?.length === 2) gunuVer(alan, olay)
+  })
+  dinle('keyup', (alan, { key }: KeyboardEvent) => {
+    const [, gun, , , , yil, saat] = ZAMAN.exec(tuslar) ?? []
+    if (alan.type === 'date' || !/\d/.test(key) || !gun || yil.length < 4 || saat) return
+    if (eskiSaat) gunuVer(alan)
+    // The hour that stands there was the beginning of this day.
+    else if (alan.value) ver(alan, '')
   })
   dinle('paste', (alan, olay: ClipboardEvent) => {
     eskiSaat = alan.value.slice(11)

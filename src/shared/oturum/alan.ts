@@ -61,7 +61,8 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
       }
     if (yabanciYolu && !alan.rolu(user.rolAd)) {
       const yol = typeof yabanciYolu === 'string' ? yabanciYolu : await yabanciYolu(alan.rolu)
-      if (yol) return void router.replace(yol)
+      // Whoever has gone elsewhere meanwhile is not called away from there.
+      if (yol) return void (route.matched[0]?.meta.alan === alan && router.replace(yol))
     }
     // Without a record the screens tell by themselves what the server refuses.
     durum.value = user.user ? yerlestir() : 'hazir'
