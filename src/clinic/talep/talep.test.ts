@@ -108,6 +108,19 @@ describe('correction requests', () => {
     expect(sayfaMetni()).toContain('Hasta bağlanmadan aşağıdaki')
     await tikla('Oluştur', '[role=alertdialog] button')
     expect(s.depo.duzeltmeTalepleri.at(-1)).toMatchObject({ subeId: 2, hastaId: null, tipV2: 'Diğer' })
+
+    // Nobody knows whether this one was stored: it waits at its branch.
+    await yaz('Talep İçeriği *', 'Kasa eksik')
+    await tikla('Talep Oluştur')
+    s.araya('duzeltme/ekle', { kopuk: true })
+    await tikla('Oluştur', '[role=alertdialog] button')
+    await subeyeGec(1)
+    expect(alan('Talep İçeriği *').value).toBe('')
+    await yaz('Talep İçeriği *', 'Fiş kayıp')
+    await subeyeGec(2)
+    expect(alan('Talep İçeriği *').value).toBe('Kasa eksik')
+    await subeyeGec(1)
+    expect(alan('Talep İçeriği *').value).toBe('Fiş kayıp')
   })
   it('are closed by the centre, and stay in the list of all', async () => {
     const { depo } = sunucuKur()

@@ -46,6 +46,8 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
   const durum = ref<AlanDurumu>('bekliyor')
   onScopeDispose(alaniAc(alan))
 
+  /** Whoever has gone elsewhere meanwhile is not called away from there. */
+  const git = (yol: string) => void (route.matched[0]?.meta.alan === alan && router.replace(yol))
   async function gir() {
     const { me, herAcilista, yabanciYolu } = alan
     if (!user.user || herAcilista || yabanciYolu)
@@ -57,12 +59,11 @@ export function useAlanGirisi(yerlestir: () => Exclude<AlanDurumu, 'bekliyor'> =
         if (data) user.setUser(data)
       } catch {
         // A closed area must know who comes in; elsewhere the stored record serves.
-        if (typeof yabanciYolu === 'string') return void router.replace('/login')
+        if (typeof yabanciYolu === 'string') return git('/login')
       }
     if (yabanciYolu && !alan.rolu(user.rolAd)) {
       const yol = typeof yabanciYolu === 'string' ? yabanciYolu : await yabanciYolu(alan.rolu)
-      // Whoever has gone elsewhere meanwhile is not called away from there.
-      if (yol) return void (route.matched[0]?.meta.alan === alan && router.replace(yol))
+      if (yol) return git(yol)
     }
     // Without a record the screens tell by themselves what the server refuses.
     durum.value = user.user ? yerlestir() : 'hazir'
