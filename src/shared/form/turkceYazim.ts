@@ -19,7 +19,7 @@ const gorunurMetin = (metin: string) =>
 const ayBastaMi = () => new Intl.DateTimeFormat().formatToParts()[0].type === 'month'
 
 /** A whole day, and what follows it: its hour, "1030" or "10:30", as far as it was typed. */
-const ZAMAN = /^((\d\d?)([.,/-])(\d\d?)\3(\d{4}|\d\d(?= |$))) *(?:([0-2]\d|[3-9]|\d(?!\d))[:.]?(\d\d?)?)?$/
+const ZAMAN = /^((\d\d?)([.,/-])(\d\d?)\3(\d{4}|\d\d(?= |$))) *(?:([0-2]\d|[3-9]|\d(?!\d))[:.]*(\d\d?)?)?$/
 /** Another day that follows one, up to its year. */
 const YENI_GUN = /^\d\d?([.,/-])\d\d?\1(?:\d{4}|\d\d )? *(\d\d?([.,/-])\d\d?\3)$/
 
@@ -98,8 +98,8 @@ export function turkceYazimiTani() {
     if (yaziliyor) return
     const { cancelable, data } = olay
     const virguldeydi = virgul
-    // Only a second comma shows that the first one, in 1,250,000, has parted thousands after all.
-    if (data === ',' && ayrac === ',' && virgulOndalik && binliksiz(alan.value) !== alan.value) {
+    // Only what follows shows that the comma in 1,250,000 or 12,500.00 has parted thousands after all.
+    if (/^[.,]$/.test(data ?? '') && ayrac === ',' && virgulOndalik && binliksiz(alan.value) !== alan.value) {
       alan.value = binliksiz(alan.value)
       binlikAyraci = ','
     }
@@ -150,9 +150,12 @@ export function turkceYazimiTani() {
 
   let tuslar = ''
   let eskiSaat = ''
+  let sonTus = ''
+  /** Two figures that follow a Backspace may be an hour as well as a year. */
+  let duzeltildi = false
   const gunAlaniMi = ({ type }: HTMLInputElement) => type.startsWith('date')
   function gunuVer(alan: HTMLInputElement, olay?: Event) {
-    const zaman = gunAlaniMi(alan) && zamanOku(tuslar, alan, eskiSaat, !olay)
+    const zaman = gunAlaniMi(alan) && zamanOku(tuslar, alan, eskiSaat, !olay && !duzeltildi)
     // 31 November stays as it was typed, for everybody to see.
     if (!zaman || (alan.validity.badInput && !gunMu(zaman.slice(0, 10)))) return
     olay?.preventDefault()
@@ -170,16 +173,24 @@ export function turkceYazimiTani() {
     if (key === 'Tab' || key === 'Enter') return birak(alan)
     if (!gunAlaniMi(alan) || key === 'Shift') return
     const [, gun, , , , yil, saat, dakika] = ZAMAN.exec(tuslar.trim()) ?? []
+    const tekrar = key === sonTus
+    sonTus = key
     const yeniGun = YENI_GUN.exec(tuslar + key)?.[2]
-    if (yeniGun) return void (tuslar = yeniGun)
-    // Backspace empties the whole part: day, month, year, hour or minute.
-    if (key === 'Backspace') tuslar = saat ? `${gun} ${dakika ? `${saat}:` : ''}` : tuslar.replace(/\d*\D?$/, '')
-    else {
+    // What is whole is typed anew; a day may be followed by its hour.
+    const bitti = dakika?.length === 2 || (yil?.length === 4 && alan.type === 'date')
+    if (bitti && !yeniGun && !/^( |Backspace)$/.test(key)) tuslar = ''
+    if (!tuslar || yeniGun) duzeltildi = false
+    // The hour may be gone when the day is whole.
+    if (!tuslar && alan.value) eskiSaat = alan.value.slice(11)
+    if (yeniGun) tuslar = yeniGun
+    else if (key === 'Backspace') {
+      duzeltildi = true
+      // It empties the whole part where the caret is, the minutes once the hour is whole; more of them do nothing.
+      if (saat) tuslar = `${gun} ${saat > '2' || saat.length > 1 || dakika ? `${saat}:` : ''}`
+      else if (!tekrar || !/^\d\d?([.,/-])\d\d?\1/.test(tuslar)) tuslar = tuslar.replace(/\d*\D?$/, '')
+    } else {
       // Between day and hour the blank would open the calendar.
       if (key === ' ' && tuslar.split(/\D/).length > 2) olay.preventDefault()
-      // What is whole is typed anew; a day may be followed by its hour.
-      else if (dakika?.length === 2 || (yil?.length === 4 && alan.type === 'date')) tuslar = ''
-      if (!tuslar) eskiSaat = alan.value.slice(11)
       tuslar = /^[\d.,/: -]$/.test(key) ? tuslar + key : ''
     }
     // Until the hour is whole the keys go to the browser too, whose caret moves along; past the year it does so where `max`
@@ -201,7 +212,7 @@ export function turkceYazimiTani() {
   dinle('pointerdown', (alan) => alan === document.activeElement && birak(alan))
   dinle('blur', (alan) => {
     birak(alan)
-    ayrac = binlikAyraci = ''
+    ayrac = binlikAyraci = eskiSaat = ''
   })
   dinle('change', sifiriSoyle)
 }
