@@ -178,12 +178,16 @@ export function turkceYazimiTani() {
     const yeniGun = YENI_GUN.exec(tuslar + key)?.[2]
     // What is whole is typed anew; a day may be followed by its hour.
     const bitti = dakika?.length === 2 || (yil?.length === 4 && alan.type === 'date')
-    if (bitti && !yeniGun && !/^( |Backspace)$/.test(key)) tuslar = ''
+    const siliniyor = key === 'Backspace'
+    if (dakika?.length === 2 && duzeltildi && /^[.,/:-]$/.test(key))
+      // After a correction the minutes were the beginning of another hour or day.
+      tuslar = key === ':' ? `${gun} ${dakika}` : dakika
+    else if (bitti && !yeniGun && !siliniyor && key !== ' ') tuslar = ''
     if (!tuslar || yeniGun) duzeltildi = false
     // The hour may be gone when the day is whole.
-    if (!tuslar && alan.value) eskiSaat = alan.value.slice(11)
+    if ((!tuslar || (siliniyor && bitti)) && alan.value) eskiSaat = alan.value.slice(11)
     if (yeniGun) tuslar = yeniGun
-    else if (key === 'Backspace') {
+    else if (siliniyor) {
       duzeltildi = true
       // It empties the whole part where the caret is, the minutes once the hour is whole; more of them do nothing.
       if (saat) tuslar = `${gun} ${saat > '2' || saat.length > 1 || dakika ? `${saat}:` : ''}`
