@@ -170,6 +170,13 @@ export function turkceYazimiTani() {
   dinle('keydown', (alan, olay: KeyboardEvent) => {
     const { key } = olay
     if (/^(Arrow|Home|End|Control|Meta)/.test(key)) imlecOynadi()
+    // The year's fourth figure has taken the caret to the hour already.
+    const yildan = /\D\d{4} ?$/.test(tuslar) || (tuslar.length === 4 && alan.value.startsWith(tuslar))
+    if (alan.type === 'datetime-local' && yildan && !olay.shiftKey && /^(Tab|ArrowRight)$/.test(key)) {
+      olay.preventDefault()
+      tuslar += '  '
+      return
+    }
     if (key === 'Tab' || key === 'Enter') return birak(alan)
     if (!gunAlaniMi(alan) || key === 'Shift') return
     const [, gun, , , , yil, saat, dakika] = ZAMAN.exec(tuslar.trim()) ?? []
