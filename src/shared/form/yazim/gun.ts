@@ -25,7 +25,7 @@ function zamanOku(metin: string, { type }: HTMLInputElement, eskiSaat: string, b
   return an && `${tarih}T${an}`
 }
 
-/** After a Backspace another day, hour or year may follow the former one. */
+/** Another day may follow the former one and, after a Backspace, another hour or year: only the last one counts. */
 const sonuncusu = (tuslar: string) =>
   tuslar
     // "05.01.2027 06.01." and "05.01.2027 0906.01."
